@@ -1,12 +1,13 @@
-import { makeAutoObservable, observableRef, when } from 'mobx'
+import { observableRef, when } from 'mobx'
 import type { ReactNode } from 'react'
+import { makeState } from '#core/makeState.ts'
 
 /** What covers the app while it must wait: for its update, or for the server. Everything else stays as it is below. */
 export class BlockingScreen {
   shown: ReactNode = undefined
 
   constructor() {
-    makeAutoObservable(this, { shown: observableRef }, { autoBind: true })
+    makeState(this, { shown: observableRef })
   }
 
   show(view: ReactNode) {

@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { guardMapping } from './guardMapping.ts'
@@ -20,25 +21,24 @@ export interface Place {
 const MOST_REDIRECTS = 5
 
 /** Which page is open. Only links, notifications, the start and the session change that; screens open others by doors. */
-export class Router {
+export class Router extends InApp {
   /** The last one is on the screen. Those below it stay as the user left them. */
   places: readonly Place[] = [{ depth: depthHere(), location: '/splash', extras: {} }]
   /** The session that the places belong to. */
   generation: number
   /** Whether the server has declared a web page for this path. */
   hasWebScreen: (path: string) => boolean = () => false
-  readonly #auth: AuthProvider
-  readonly #session: AuthService
+  readonly #auth = this.app.get(AuthProvider)
+  readonly #session = this.app.session
   #pendingLink: string | undefined
   /** Changes of the browser's history that are still to come: what it reports meanwhile is old. */
   #underway = 0
   readonly #steps = new KeyedQueue()
 
   constructor(app: App) {
-    this.#auth = app.get(AuthProvider)
-    this.#session = app.session
+    super(app)
     this.generation = this.#session.generation
-    makeAutoObservable(this, { places: observableRef, hasWebScreen: false }, { autoBind: true })
+    makeState(this, { places: observableRef, hasWebScreen: false })
   }
 
   get current(): Place {

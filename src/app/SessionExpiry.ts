@@ -1,5 +1,5 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { makeState } from '#core/makeState.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 
 const SHOWN_MS = 2000
@@ -11,7 +11,7 @@ export class SessionExpiry {
 
   constructor(app: App) {
     this.#clock = app.platform.clock
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
     app.session.onExpired(this.show)
   }
 

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import {
   fillPlaceholders,
   type Language,
@@ -7,6 +7,7 @@ import {
   pickText,
   type TextValues,
 } from '#core/config/languages.ts'
+import { makeState } from '#core/makeState.ts'
 import { type LanguageTexts, textsIn } from './LanguageTexts.ts'
 import type { TextArea } from './texts.ts'
 import { speakers } from './withTexts.ts'
@@ -19,17 +20,13 @@ export class Bhasha {
   #wanted: Language = 'en'
 
   constructor() {
-    makeAutoObservable<this, 'loaded'>(
-      this,
-      {
-        serverText: observableRef,
-        loaded: observableRef,
-        of: false,
-        in: false,
-        configText: false,
-      },
-      { autoBind: true },
-    )
+    makeState<this, 'loaded'>(this, {
+      serverText: observableRef,
+      loaded: observableRef,
+      of: false,
+      in: false,
+      configText: false,
+    })
     speakers.add(this)
   }
 

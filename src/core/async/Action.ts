@@ -1,5 +1,6 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import type { App } from '../App.ts'
+import { makeState } from '../makeState.ts'
 
 /** Answered by work that wasn't done, with the words that tell the user why. */
 export class Refusal {
@@ -22,7 +23,7 @@ export class Action {
 
   constructor({ session }: Pick<App, 'session'>) {
     this.#isCurrent = session.sameAsNow()
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   /** Answers what the work has; undefined when it wasn't done, or nobody waits for it any more. */

@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
+import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { KeptReading } from '../server/KeptReading.ts'
 import { LatestLoad } from './LatestLoad.ts'
@@ -27,19 +29,18 @@ const SLOW_MS = 5000
  * What is asked through `kept` is there again after a restart without a network:
  * `new Load(app, (kept) => kept.get(CashClient).getRequests('sent'))`
  */
-export class Load<T> {
+export class Load<T> extends InApp {
   private state: State<T>
-  readonly #app: App
   readonly #read: (kept: KeptReading) => Promise<Answer<T>>
   readonly #latest: LatestLoad
 
   /** `read` answers undefined, or throws, when it can't be had. */
   constructor(app: App, read: (kept: KeptReading) => Promise<Answer<T>>) {
-    this.#app = app
+    super(app)
     this.#read = read
     this.#latest = new LatestLoad(app.session)
     this.state = nothing(app.session.generation)
-    makeAutoObservable<this, 'state'>(this, { state: observableRef }, { autoBind: true })
+    makeState<this, 'state'>(this, { state: observableRef })
   }
 
   get value(): T | undefined {
@@ -73,9 +74,9 @@ export class Load<T> {
   async load(): Promise<void> {
     const isWanted = this.#latest.start()
     this.state = { ...this.now, isLoading: true }
-    const reading = new KeptReading(this.#app, 'server')
+    const reading = new KeptReading(this.app, 'server')
     const answer = this.read(reading)
-    const cancel = reading.isUsed && this.#app.platform.clock.after(SLOW_MS, () => this.showKept(isWanted))
+    const cancel = reading.isUsed && this.app.platform.clock.after(SLOW_MS, () => this.showKept(isWanted))
     const { value, failure } = await answer
     if (cancel) cancel()
     if (value === undefined && reading.isUsed) await this.showKept(isWanted)
@@ -88,7 +89,7 @@ export class Load<T> {
   }
 
   /** Known from elsewhere, such as the answer to a change or the phone's own copy. Whatever is under way is older. */
-  take(value: T, readAt = this.#app.platform.clock.now()) {
+  take(value: T, readAt = this.app.platform.clock.now()) {
     this.#latest.drop()
     this.state = { generation: this.now.generation, value, readAt, isLoading: false, hasFailed: false }
   }
@@ -106,14 +107,14 @@ export class Load<T> {
   }
 
   private get now(): State<T> {
-    const { generation } = this.#app.session
+    const { generation } = this.app.session
     return this.state.generation === generation ? this.state : nothing(generation)
   }
 
   /** Only where there is nothing: what this page has seen is newer. */
   private async showKept(isWanted: () => boolean): Promise<void> {
     if (!isWanted() || this.now.value !== undefined) return
-    const reading = new KeptReading(this.#app, 'phone')
+    const reading = new KeptReading(this.app, 'phone')
     const { value } = await this.read(reading)
     if (value === undefined || !reading.readAt || !isWanted() || this.now.value !== undefined) return
     runInAction(() => {

@@ -1,5 +1,5 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '../App.ts'
+import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { Load } from './Load.ts'
 
@@ -41,7 +41,7 @@ export class PagedLoad<T, Place = number> {
       if (page && fits) this.#pages.change(() => ({ items: once([...before.items, ...page.items]), next: page.next }))
       return page && true
     })
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   /** undefined before the first page. */

@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '../App.ts'
 import type { JsonObject } from '../json/JsonFields.ts'
 import { LateLog } from '../logging/LateLog.ts'
+import { makeState } from '../makeState.ts'
 import { type DocumentSections, noSections, readSections } from './documentSections.ts'
 import { type FeatureName, kFeatureDefaults } from './features.ts'
 import type { LanguageMap } from './languages.ts'
@@ -26,7 +27,7 @@ export class AppConfig {
 
   constructor(app: App) {
     this.#log = app.get(LateLog)
-    makeAutoObservable<this, 'sections'>(this, { document: observableRef, sections: observableRef }, { autoBind: true })
+    makeState<this, 'sections'>(this, { document: observableRef, sections: observableRef })
   }
 
   feature(name: FeatureName): boolean {

@@ -1,8 +1,8 @@
 import type { Box, BoxValue } from '#platform/boxes/Boxes.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { App } from '../App.ts'
 import { KeyedQueue } from '../async/KeyedQueue.ts'
 import { KeptFiles } from '../files/KeptFiles.ts'
+import { InApp } from '../InApp.ts'
 import { JsonFields } from '../json/JsonFields.ts'
 import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
 
@@ -14,11 +14,11 @@ interface DraftRules<D> {
 }
 
 /** Half-done work of one kind, on the phone's disk. Keys of one person begin with his id and ":". */
-export class DraftBox<D> {
+export class DraftBox<D> extends InApp {
   private readonly name: string
   private readonly rules: DraftRules<D>
-  private readonly clock: Clock
-  private readonly files: KeptFiles
+  private readonly clock = this.app.platform.clock
+  private readonly files = this.app.get(KeptFiles)
   private readonly fileTurns = new KeyedQueue()
   private readonly kept = new Set<string>()
   private readonly open: () => Promise<Box>
@@ -26,10 +26,9 @@ export class DraftBox<D> {
   private box: Box | undefined
 
   constructor(app: App, name: string, rules: DraftRules<D>) {
+    super(app)
     this.name = name
     this.rules = rules
-    this.clock = app.platform.clock
-    this.files = app.get(KeptFiles)
     const { boxes } = app.platform
     const cleanUp = app.get(PuraniAppSafai)
     this.open = async () => {

@@ -1,9 +1,9 @@
 import { makeObservable, observable, observableRef, runInAction } from 'mobx'
 import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import { isJsonObject } from '../json/JsonFields.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
-import type { AuthService } from '../session/AuthService.ts'
 import { readDateTime } from '../time/readTime.ts'
 import { localTime } from '../time/wireTime.ts'
 import { LogDatabase, type LogRow } from './LogDatabase.ts'
@@ -20,17 +20,17 @@ const MOST_TRIES = 3
 type SyncStatus = 'idle' | 'syncing' | 'success' | 'failed' | 'offline'
 
 /** Brings the log to the server, in batches: every five minutes, and when a hundred lines wait. */
-export class LogSyncService {
+export class LogSyncService extends InApp {
   status: SyncStatus = 'idle'
   lastSync: Date | undefined = undefined
   /** By itself. `syncNow` always sends. */
   enabled: boolean
   wifiOnly: boolean
   private readonly phone: Platform
-  private readonly session: AuthService
-  private readonly server: ServerTransport
-  private readonly database: LogDatabase
-  private readonly sessions: SessionManager
+  private readonly session = this.app.session
+  private readonly server = this.app.get(ServerTransport)
+  private readonly database = this.app.get(LogDatabase)
+  private readonly sessions = this.app.get(SessionManager)
   private waiting = 0
   /** With so many waiting lines the next try begins by itself. */
   private enough = ENOUGH
@@ -38,12 +38,9 @@ export class LogSyncService {
   private cancelNext = () => {}
 
   constructor(app: App) {
+    super(app)
     const { preferences } = app.platform
     this.phone = app.platform
-    this.session = app.session
-    this.server = app.get(ServerTransport)
-    this.database = app.get(LogDatabase)
-    this.sessions = app.get(SessionManager)
     this.enabled = preferences.getString('log_sync_enabled') !== 'false'
     this.wifiOnly = preferences.getString('log_sync_wifi_only') === 'true'
     this.lastSync = readDateTime(preferences.getString('log_last_sync', ''))

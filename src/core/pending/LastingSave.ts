@@ -1,4 +1,5 @@
 import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import type { JsonFields } from '../json/JsonFields.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
@@ -40,9 +41,8 @@ const givenUp = new Set<string>()
  * A `SureSave` that outlives the app. The entry is kept on the phone until it is known what has become of it, and a
  * form that is opened after a reload begins with it: in an empty form the user would enter the same money again.
  */
-export class LastingSave<E> {
+export class LastingSave<E> extends InApp {
   readonly saving: SureSave
-  readonly #app: App
   readonly #rules: LastingRules<E>
   readonly #known: readonly string[] | undefined
   readonly #pending: PendingWrites<string, Sent<E>>
@@ -55,7 +55,7 @@ export class LastingSave<E> {
   #turn: { readonly come: Promise<HeldWrite<Sent<E>>>; readonly end: () => void } | undefined
 
   constructor(app: App, rules: LastingRules<E>) {
-    this.#app = app
+    super(app)
     this.#rules = rules
     this.#known = rules.known && [...rules.known]
     this.saving = new SureSave(app, this.#known)
@@ -110,7 +110,7 @@ export class LastingSave<E> {
   }
 
   #keyOf = ({ form = this.#rules.form, place = this.#rules.place }: LastingRules<E>['other'] = {}) =>
-    [form, this.#app.session.owner, place].join('|')
+    [form, this.app.session.owner, place].join('|')
 
   async #bringBack(): Promise<E | undefined> {
     const { other } = this.#rules
@@ -142,7 +142,7 @@ export class LastingSave<E> {
     if (this.#sent) return this.#sendAgain(this.#sent)
     const entry = await read()
     if (entry instanceof ApiResponse) return entry
-    const sent = { id: crypto.randomUUID(), entry, ...this.#app.get(ServerClock).sentNow(), known: this.#known }
+    const sent = { id: crypto.randomUUID(), entry, ...this.app.get(ServerClock).sentNow(), known: this.#known }
     const begun = this.saving.isCurrent ? await this.#pending.begin(this.#key, sent) : 'occupied'
     if (begun === 'occupied') return ApiResponse.notSent(SENT_ELSEWHERE)
     if (begun === 'failed') AppLogger.error('An entry is sent that the phone can’t keep')

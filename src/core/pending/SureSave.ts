@@ -1,8 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Locks } from '#platform/locks/Locks.ts'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
+import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { isRefusal } from '../server/isRefusal.ts'
 import { type SentAt, ServerClock } from '../server/ServerClock.ts'
@@ -57,7 +57,7 @@ export const NOT_SAID = 'not_said'
  * saved: the server has it. refused: it hasn't, and the form may change and try again. unknown: nobody knows yet. Then
  * what was sent stays locked; the next tap looks first, and sends the same again only when it still isn't there.
  */
-export class SureSave {
+export class SureSave extends InApp {
   state: 'idle' | 'saving' | 'saved' | 'refused' | 'unknown' = 'idle'
   /**
    * Why the entry was refused. undefined when it wasn't sent because of a colleague's equal one: that is no failure.
@@ -68,12 +68,12 @@ export class SureSave {
   /** Given by a form that asks about a colleague's equal entry; without it nobody is asked. */
   isAnother: IsAnother | undefined = undefined
   #attempt: Attempt | undefined
-  readonly #phone: Clock
-  readonly #clock: ServerClock
+  readonly #phone = this.app.platform.clock
+  readonly #clock = this.app.get(ServerClock)
   readonly #isCurrent: () => boolean
   readonly #me: string | undefined
   readonly #known: ReadonlySet<string> | undefined
-  readonly #locks: Locks
+  readonly #locks = this.app.platform.locks
   readonly #draft: string | undefined
 
   /**
@@ -81,14 +81,12 @@ export class SureSave {
    * draft with which the form begins. Other windows may begin with the same, and only one at a time looks and sends.
    */
   constructor(app: App, known: Iterable<string> | undefined, draft?: string) {
-    this.#phone = app.platform.clock
-    this.#clock = app.get(ServerClock)
+    super(app)
     this.#isCurrent = app.session.sameAsNow()
     this.#me = app.session.getUserId()
     this.#known = known && new Set(known)
-    this.#locks = app.platform.locks
     this.#draft = draft
-    makeAutoObservable(this, { refusal: observableRef, isAnother: false }, { autoBind: true })
+    makeState(this, { refusal: observableRef, isAnother: false })
   }
 
   /** Nothing of the entry may change now: it is on its way, or may have arrived. */

@@ -1,9 +1,11 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
 import { AppConfig } from '../config/AppConfig.ts'
 import type { LanguageTag } from '../config/languages.ts'
+import { InApp } from '../InApp.ts'
 import { JsonFields } from '../json/JsonFields.ts'
+import { makeState } from '../makeState.ts'
 import { ApiClient } from '../server/ApiClient.ts'
 import { asObject } from '../server/ApiResponse.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
@@ -30,7 +32,7 @@ const RESULTS: Readonly<Record<UpdateHaal, VersionCheckResult>> = {
 }
 
 /** Whether this version may run. The signed document decides; without one, what the server says to everybody. */
-export class AppVersionService {
+export class AppVersionService extends InApp {
   /** Why the app must wait. Gone again as soon as the server says something better. */
   blocked: Blocked | undefined = undefined
   language: () => LanguageTag = () => 'en'
@@ -40,19 +42,14 @@ export class AppVersionService {
   /** The answer to the last check came with a minimum that this version doesn't reach. */
   #isRefused = false
   readonly #phone: Pick<Platform, 'clock' | 'device' | 'preferences'>
-  readonly #api: ApiClient
-  readonly #document: AppConfig
+  readonly #api = this.app.get(ApiClient)
+  readonly #document = this.app.get(AppConfig)
 
   constructor(app: App) {
+    super(app)
     this.#phone = app.platform
-    this.#api = app.get(ApiClient)
-    this.#document = app.get(AppConfig)
     this.#config = this.readCached()
-    makeAutoObservable(
-      this,
-      { blocked: observableRef, language: false, softUpdatePresenter: false },
-      { autoBind: true },
-    )
+    makeState(this, { blocked: observableRef, language: false, softUpdatePresenter: false })
     app.get(ServerTransport).onVersionHeaders(this.onVersionHeaders)
     reaction(() => [this.#document.document, this.#document.isAnswered], this.applyDocument)
   }

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
+import { InApp } from '#core/InApp.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { isAccountsGroup } from '#data/chat/chat/groupsOfShops.ts'
@@ -18,21 +19,19 @@ import { homeTexts } from './texts/index.ts'
 import { isWideLayout } from './wideLayout.ts'
 
 /** What a tap on the home, or a link to it, leads to. After every wait it goes on only for the same person. */
-export class HomeActions {
+export class HomeActions extends InApp {
   readonly home: HomeState
   readonly inbox: InboxState
   readonly isCurrent: () => boolean
-  readonly #bhasha: Bhasha
-  readonly #app: App
+  readonly #bhasha = this.app.get(Bhasha)
   #taps: HomeTaps | undefined
   #isFetching = false
 
   constructor(app: App, home: HomeState, inbox: InboxState) {
+    super(app)
     this.home = home
     this.inbox = inbox
     this.isCurrent = app.session.sameAsNow()
-    this.#bhasha = app.get(Bhasha)
-    this.#app = app
   }
 
   openGroup = async (opened: OpenedGroup): Promise<void> => {
@@ -84,7 +83,7 @@ export class HomeActions {
 
   loadTaps = async (): Promise<HomeTaps> => {
     const { HomeTaps } = await import('./HomeTaps.ts')
-    this.#taps ??= new HomeTaps(this.#app, this)
+    this.#taps ??= new HomeTaps(this.app, this)
     return this.#taps
   }
 
@@ -108,7 +107,7 @@ export class HomeActions {
 
   private async loadSale(id: string) {
     const { dailySale } = await import('#data/sales/sales/dailySalesCalls.ts')
-    return (await dailySale(this.#app.get(ApiClient), id)).data
+    return (await dailySale(this.app.get(ApiClient), id)).data
   }
 
   find = (groupId: string) => this.inbox.store.visible.find(({ id }) => id === groupId)

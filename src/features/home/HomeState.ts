@@ -1,9 +1,11 @@
-import { compareStructural, makeAutoObservable, observableRef, reaction } from 'mobx'
+import { compareStructural, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { hasPassed, LONG_AWAY_MS } from '#core/time/hasPassed.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
@@ -14,7 +16,6 @@ import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import type { OpenedGroup } from '#features/chat/chat/screens.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { CashToDecide } from './countCashToDecide.ts'
 import type { WaitingSales } from './countWaiting.ts'
 import type { NamedShop } from './slots.ts'
@@ -23,7 +24,7 @@ import { ACCOUNTS, INBOX, STOCK, type Workspace, workspaceTabsForRole } from './
 const WAITING = 'home_waiting'
 
 /** What the home shows of one person's shops: the workspace, the shops in view, the search, and what waits for him. */
-export class HomeState {
+export class HomeState extends InApp {
   workspace: Workspace = INBOX
   search = ''
   unreadOnly = false
@@ -34,30 +35,25 @@ export class HomeState {
   /** Rises whenever a first step of a shop may have been done. */
   stepsRevision = 0
   private chosenShopId: string | undefined = undefined
-  readonly #auth: AuthProvider
-  readonly #selection: ShopSelectionProvider
+  readonly #auth = this.app.get(AuthProvider)
+  readonly #selection = this.app.get(ShopSelectionProvider)
   readonly #sales: Load<ReadonlyMap<string, WaitingSales>>
   readonly #cash: Load<number>
   readonly #toDecide: Load<ReadonlyMap<string, CashToDecide>>
-  readonly #memory: OwnMemory
-  readonly #changes: SalesTaazgi
-  readonly #cashNews: CashNews
-  readonly #clock: Clock
+  readonly #memory = this.app.get(OwnMemory)
+  readonly #changes = this.app.get(SalesTaazgi)
+  readonly #cashNews = this.app.get(CashNews)
+  readonly #clock = this.app.platform.clock
 
   constructor(app: App) {
-    this.#auth = app.get(AuthProvider)
-    this.#selection = app.get(ShopSelectionProvider)
+    super(app)
     this.#sales = new Load(app, async () => (await import('./countWaiting.ts')).countPendingSales(app))
     this.#cash = new Load(app, async () => (await import('./countWaiting.ts')).countCashRequests(app))
     this.#toDecide = new Load(app, async () =>
       (await import('./countCashToDecide.ts')).countCashToDecide(app, this.role),
     )
-    this.#memory = app.get(OwnMemory)
-    this.#changes = app.get(SalesTaazgi)
-    this.#cashNews = app.get(CashNews)
-    this.#clock = app.platform.clock
     this.#restore(this.#memory.read(WAITING))
-    makeAutoObservable(this, { selected: observableRef, start: false }, { autoBind: true })
+    makeState(this, { selected: observableRef, start: false })
   }
 
   /** While the home is on the screen; the answer ends it. */

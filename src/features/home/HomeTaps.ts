@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -11,12 +12,11 @@ import { homeTexts } from './texts/index.ts'
 import { ACCOUNTS } from './workspaces.ts'
 
 /** What nobody but a tap on the home leads to. It comes after the first look at the chats. */
-export class HomeTaps {
-  readonly #app: App
+export class HomeTaps extends InApp {
   readonly #actions: HomeActions
 
   constructor(app: App, actions: HomeActions) {
-    this.#app = app
+    super(app)
     this.#actions = actions
   }
 
@@ -44,7 +44,7 @@ export class HomeTaps {
       currentShopId: (isSingleShop ? home.singleShop : home.scopeShop)?.id,
       allowAll: !isSingleShop && shops.length >= 2,
       allowAddShop: mayAddShop,
-      note: isSingleShop && shops.length >= 2 ? this.#app.get(Bhasha).of(shopTexts).oneShopAtATime : undefined,
+      note: isSingleShop && shops.length >= 2 ? this.app.get(Bhasha).of(shopTexts).oneShopAtATime : undefined,
     })
     if (!choice) return
     if (choice.addShop) await this.addShop()
@@ -61,7 +61,7 @@ export class HomeTaps {
   /** To the sale that waits for approval: in a group with much unread, nobody would find it. */
   async openWaitingSales(): Promise<void> {
     const { home, isCurrent, openAccounts } = this.#actions
-    const t = this.#app.get(Bhasha).of(homeTexts)
+    const t = this.app.get(Bhasha).of(homeTexts)
     const shopId = await chooseWaitingShop(home, {
       title: t.whoseSales,
       counts: home.pendingSales,
@@ -75,7 +75,7 @@ export class HomeTaps {
   async openCashToDecide(): Promise<void> {
     const { home, isCurrent } = this.#actions
     const { cashToDecide } = home
-    const t = this.#app.get(Bhasha).of(homeTexts)
+    const t = this.app.get(Bhasha).of(homeTexts)
     const counts = new Map([...cashToDecide].map(([id, { handovers, deposits }]) => [id, handovers + deposits]))
     const shopId = await chooseWaitingShop(home, {
       title: t.whoseCash,

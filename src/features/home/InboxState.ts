@@ -1,9 +1,11 @@
-import { compareShallow, makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { compareShallow, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { InApp } from '#core/InApp.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { isFound } from '#core/text/isFound.ts'
@@ -16,8 +18,6 @@ import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
 import { activityLabel } from './activityLabel.ts'
 import type { HomeState } from './HomeState.ts'
 import type { ScrollPlace } from './InboxScrollView.tsx'
@@ -45,17 +45,16 @@ export interface InboxRow {
 }
 
 /** The list of chats: its rows, their last words, and how it stays fresh. */
-export class InboxState {
-  readonly store: ChatFirstStore
+export class InboxState extends InApp {
+  readonly store = this.app.get(ChatFirstStore)
   /** Where the reader was, for when he comes back from another workspace. */
   readonly place: ScrollPlace
   readonly #home: HomeState
-  readonly #api: ChatApi
-  readonly #bhasha: Bhasha
-  readonly #push: PushChatActivity
-  readonly #clock: Clock
-  readonly #lifecycle: Lifecycle
-  readonly #app: App
+  readonly #api = this.app.get(ChatApi)
+  readonly #bhasha = this.app.get(Bhasha)
+  readonly #push = this.app.get(PushChatActivity)
+  readonly #clock = this.app.platform.clock
+  readonly #lifecycle = this.app.platform.lifecycle
   readonly #renewing: RunOnceMore
   /** Everything that the list itself needs has come. The first look at it waits for nothing else. */
   isWhole = false
@@ -70,23 +69,18 @@ export class InboxState {
   readonly #rows = new Map<string, InboxRow>()
 
   constructor(app: App, home: HomeState) {
-    this.#app = app
+    super(app)
     this.#home = home
-    this.store = app.get(ChatFirstStore)
-    this.#api = app.get(ChatApi)
-    this.#bhasha = app.get(Bhasha)
-    this.#push = app.get(PushChatActivity)
-    this.#clock = app.platform.clock
-    this.#lifecycle = app.platform.lifecycle
     this.place = keptPlace(app)
-    this.now = this.#app.get(ServerClock).now()
+    this.now = this.app.get(ServerClock).now()
     this.isInFront = this.#lifecycle.state === 'front'
     this.#renewing = new RunOnceMore(() => this.#renew(), BURST_MS, this.#clock)
-    makeAutoObservable<this, 'serverText' | 'now'>(
-      this,
-      { store: false, place: false, serverText: observableRef, now: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'serverText' | 'now'>(this, {
+      store: false,
+      place: false,
+      serverText: observableRef,
+      now: observableRef,
+    })
   }
 
   /** Every shop with the group that keeps its accounts. */
@@ -209,7 +203,7 @@ export class InboxState {
   async refresh(options?: { force?: boolean }): Promise<void> {
     await this.store.refresh(options)
     runInAction(() => {
-      this.now = this.#app.get(ServerClock).now()
+      this.now = this.app.get(ServerClock).now()
     })
     await this.fetchPreviews()
   }
@@ -220,7 +214,7 @@ export class InboxState {
 
   /** Asks for the last words of groups that the server lists without them. */
   async fetchPreviews(): Promise<void> {
-    const isSameSession = this.#app.session.sameAsNow()
+    const isSameSession = this.app.session.sameAsNow()
     const silent = this.store.visible.filter((group) => {
       const isMute = !group.lastAt && !group.lastBody && !group.lastMediaKind && !group.lastMediaName
       return (
@@ -283,7 +277,7 @@ export class InboxState {
   async #isPushed(): Promise<boolean> {
     if (this.store.groups.groups.some(({ muted }) => muted)) return false
     const push = await import('#data/chat/push/FCMService.ts').catch(() => undefined)
-    return push !== undefined && this.#app.get(push.FCMService).isReached()
+    return push !== undefined && this.app.get(push.FCMService).isReached()
   }
 
   private hear() {

@@ -1,4 +1,5 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
+import { makeState } from '#core/makeState.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import type { HomeActions } from './HomeActions.ts'
 import type { HomeLinks } from './HomeLinks.ts'
@@ -17,7 +18,7 @@ export class LinkFollower {
 
   constructor(actions: HomeActions) {
     this.#actions = actions
-    makeAutoObservable<this, 'links'>(this, { links: observableRef }, { autoBind: true })
+    makeState<this, 'links'>(this, { links: observableRef })
   }
 
   /** While the home is on the screen; the answer ends it. */

@@ -1,8 +1,9 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { directory, openDm } from '#data/chat/chat/groupCalls.ts'
@@ -13,26 +14,25 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { isPersonFound } from './findPeople.ts'
 
 /** Whom the user may write to, and the chat that is being opened. */
-export class NewChatState {
+export class NewChatState extends InApp {
   search = ''
   readonly people: Load<readonly ChatPerson[]>
   readonly opening: Action
   readonly runsTheShop: boolean
   /** Whose chat was asked for last. */
   private wantedId = ''
-  readonly #api: ChatApi
-  readonly #bhasha: Bhasha
+  readonly #api = this.app.get(ChatApi)
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App) {
-    this.#api = app.get(ChatApi)
-    this.#bhasha = app.get(Bhasha)
+    super(app)
     this.people = new Load(app, async () => {
       const { value } = await directory(this.#api)
       return value?.toSorted((a, b) => compareText(a.name.toLowerCase(), b.name.toLowerCase()))
     })
     this.opening = new Action(app)
     this.runsTheShop = runsTheShop(app.get(AuthProvider).user?.role)
-    makeAutoObservable(this, { people: false, opening: false, runsTheShop: false }, { autoBind: true })
+    makeState(this, { people: false, opening: false, runsTheShop: false })
   }
 
   get shown(): readonly ChatPerson[] {

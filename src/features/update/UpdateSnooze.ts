@@ -1,23 +1,21 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { AppRule } from '#core/config/rules.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Preferences } from '#platform/preferences/Preferences.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 
 const KEY = 'appcfg_update_banner_snooze_'
 const HOUR_MS = 3_600_000
 
 /** Which recommended versions the user doesn't want to hear of for now. Each has a time of its own. */
-export class UpdateSnooze {
+export class UpdateSnooze extends InApp {
   /** What the phone refused to store still holds until the app closes. */
   private readonly until = new Map<string, string>()
-  readonly #clock: Clock
-  readonly #preferences: Preferences
+  readonly #clock = this.app.platform.clock
+  readonly #preferences = this.app.platform.preferences
 
   constructor(app: App) {
-    this.#clock = app.platform.clock
-    this.#preferences = app.platform.preferences
-    makeAutoObservable(this, {}, { autoBind: true })
+    super(app)
+    makeState(this)
   }
 
   isSnoozed(version: string): boolean {

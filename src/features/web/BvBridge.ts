@@ -1,11 +1,10 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { parseJson } from '#core/json/parseJson.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { PageCapture } from '#core/photos/PageCapture.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Files } from '#platform/files/Files.ts'
 import { isTrustedPage } from './isTrustedPage.ts'
 import { type Capability, WebScreens } from './WebScreens.ts'
 
@@ -37,13 +36,13 @@ const MOST_FILES = 10
 const MOST_FIELDS = 50
 
 /** What a web page inside the app may ask of it: only what the document grants, only for the maker's own pages. */
-export class BvBridge {
-  private readonly session: AuthService
+export class BvBridge extends InApp {
+  private readonly session = this.app.session
   private readonly generation: number
-  private readonly server: ServerTransport
-  private readonly camera: PageCapture
-  private readonly files: Files
-  private readonly log: RingLog
+  private readonly server = this.app.get(ServerTransport)
+  private readonly camera = this.app.get(PageCapture)
+  private readonly files = this.app.platform.files
+  private readonly log = this.app.get(RingLog)
   private readonly mayUse: (capability: Capability) => boolean
   private readonly functions: ReadonlyMap<unknown, readonly [Capability, Work]>
   /** The photos that this screen took, by the names that the page knows. */
@@ -51,14 +50,10 @@ export class BvBridge {
 
   /** `path`: the page's address in the app. The document may take back at any time what it has granted there. */
   constructor(app: App, path: string, screen: Screen) {
+    super(app)
     const screens = app.get(WebScreens)
     this.mayUse = (capability) => screens.find(path)?.bridge.has(capability) ?? false
-    this.camera = app.get(PageCapture)
-    this.session = app.session
     this.generation = app.session.generation
-    this.server = app.get(ServerTransport)
-    this.files = app.platform.files
-    this.log = app.get(RingLog)
     this.functions = new Map<unknown, readonly [Capability, Work]>([
       ['getToken', ['token', async () => (await this.session.getToken()) ?? '']],
       ['openCamera', ['camera', ([wishes]) => this.openCamera(isJsonObject(wishes) ? wishes : {})]],

@@ -1,6 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import type { CSSProperties } from 'react'
 import type { App } from '#core/App.ts'
+import { makeState } from '#core/makeState.ts'
 import type { Preferences } from '#platform/preferences/Preferences.ts'
 import { type SaleChatStyle, saleChatPalettes } from './cards/saleChatPalettes.ts'
 
@@ -15,7 +15,7 @@ export class SaleChatTheme {
     this.#preferences = app.platform.preferences
     const kept = this.#preferences.getString(KEY, '')
     this.style = Object.hasOwn(saleChatPalettes, kept) ? (kept as SaleChatStyle) : 'familiar'
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   /** For an element whose pieces take on the chosen colours. */

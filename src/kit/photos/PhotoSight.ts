@@ -1,4 +1,5 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
+import { makeState } from '#core/makeState.ts'
 import { PhotoPainter } from '#core/photos/painting/PhotoPainter.ts'
 import { type PhotoPlace, type Size, wholePhoto } from '#core/photos/photoPlace.ts'
 
@@ -18,11 +19,7 @@ export class PhotoSight {
 
   constructor(arrange = wholePhoto) {
     this.#arrange = arrange
-    makeAutoObservable(
-      this,
-      { photo: observableRef, area: observableRef, place: observableRef, painter: false },
-      { autoBind: true },
-    )
+    makeState(this, { photo: observableRef, area: observableRef, place: observableRef, painter: false })
   }
 
   /** Takes the picture over. Answers whether it can be painted. */

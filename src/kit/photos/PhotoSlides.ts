@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
@@ -24,12 +25,11 @@ const WAITING = '<div class="photo-waiting"></div>'
 const KEPT_AROUND = 2
 
 /** Loads the photo that is seen and those beside it. */
-export class PhotoSlides {
+export class PhotoSlides extends InApp {
   data: Slide[] = []
   /** One for each photo, told apart even where two have the same address. */
   keys: readonly string[] = []
   onLoaded: (at: number) => void = () => {}
-  private readonly app: App
   private photos: readonly string[] = []
   private readonly fault: string
   private readonly nameOf: (at: number) => string
@@ -37,7 +37,7 @@ export class PhotoSlides {
   private hasEnded = false
 
   constructor(app: App, t: SlideTexts) {
-    this.app = app
+    super(app)
     this.nameOf = (at) => t.imageOf(at + 1, this.photos.length)
     this.fault = buttonText('retry', `${t.photoNotLoaded}\n${t.retry}`) + (t.back ? buttonText('back', t.back) : '')
   }

@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { type Debounced, debounce } from '#core/async/debounce.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 
 /** undefined, like a throw, says that it failed; the answer of a call also says why. */
@@ -36,11 +37,7 @@ export class PickRows<T> {
     this.all = source.items ?? []
     this.#latest = new LatestLoad(app.session)
     this.#askSoon = debounce(source.debounce ?? 0, () => void this.load(), app.platform.clock)
-    makeAutoObservable<this, 'all' | 'found'>(
-      this,
-      { all: observableRef, found: observableRef, failure: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'all' | 'found'>(this, { all: observableRef, found: observableRef, failure: observableRef })
   }
 
   /** Until other rows have come, those of an older text stay. */

@@ -1,5 +1,6 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { ReactNode } from 'react'
+import { makeState } from '#core/makeState.ts'
 import type { Door } from './Door.ts'
 import { layerView } from './layerView.ts'
 import { type Layer, StackEntry } from './StackEntry.ts'
@@ -31,11 +32,12 @@ class PageStack {
   readonly #answers = new Map<StackEntry, (result: unknown) => void>()
 
   constructor() {
-    makeAutoObservable<this, 'inside'>(
-      this,
-      { entries: observableRef, over: observableRef, steps: false, inside: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'inside'>(this, {
+      entries: observableRef,
+      over: observableRef,
+      steps: false,
+      inside: observableRef,
+    })
   }
 
   get open(): readonly StackEntry[] {

@@ -1,5 +1,6 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { ReactNode } from 'react'
+import { makeState } from '#core/makeState.ts'
 
 export interface SnackOptions {
   readonly tone?: 'error' | 'success' | 'info' | 'warning' | 'plain'
@@ -26,7 +27,7 @@ class Snacks {
   #made = 0
 
   constructor() {
-    makeAutoObservable(this, { shown: observableRef }, { autoBind: true })
+    makeState(this, { shown: observableRef })
   }
 
   show(text: string, { ms = 3000, ...options }: SnackOptions) {

@@ -1,6 +1,8 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { ImagePreprocessingService } from '#classic/core/photos/ImagePreprocessingService.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ChatMedia } from '#core/photos/ChatMedia.ts'
 import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { PageCapture } from '#core/photos/PageCapture.ts'
@@ -16,21 +18,20 @@ interface Found {
 const KEPT = /^(picked|bv_pages|scans)\//
 
 /** Tries everything that is done with photos, on the real phone. */
-export class PhotosTrial {
+export class PhotosTrial extends InApp {
   /** On the phone's disk. */
   kept: readonly Found[] = []
   /** What became of a photo of the server. */
   made: readonly Found[] = []
   working = false
-  readonly #app: App
 
   constructor(app: App) {
-    this.#app = app
-    makeAutoObservable(this, {}, { autoBind: true })
+    super(app)
+    makeState(this)
   }
 
   async readKept(): Promise<void> {
-    const { files } = this.#app.platform
+    const { files } = this.app.platform
     const paths = (await files.list()).map(({ path }) => path).filter((path) => KEPT.test(path))
     const kept = await Promise.all(paths.map(async (path) => found(path, (await files.read(path))!)))
     runInAction(() => {
@@ -39,17 +40,17 @@ export class PhotosTrial {
   }
 
   async pick(): Promise<void> {
-    await pickImage(this.#app, { crop: true })
+    await pickImage(this.app, { crop: true })
     await this.readKept()
   }
 
   async capture(): Promise<void> {
-    await this.#app.get(PageCapture).capture('saleTray')
+    await this.app.get(PageCapture).capture('saleTray')
     await this.readKept()
   }
 
   async forget(): Promise<void> {
-    for (const { name } of this.kept) await this.#app.platform.files.delete(name)
+    for (const { name } of this.kept) await this.app.platform.files.delete(name)
     await this.readKept()
   }
 
@@ -57,9 +58,9 @@ export class PhotosTrial {
   async work(url: string): Promise<void> {
     this.working = true
     this.made = []
-    const photo = await this.#app.get(ReviewPhotoLoader).load(url)
-    const media = this.#app.get(ChatMedia)
-    const pages = this.#app.get(ImagePreprocessingService)
+    const photo = await this.app.get(ReviewPhotoLoader).load(url)
+    const media = this.app.get(ChatMedia)
+    const pages = this.app.get(ImagePreprocessingService)
     await this.add('original', async () => photo)
     await this.add('chat', () => media.forChat(photo))
     await this.add('paper', () => media.forPaper(photo))

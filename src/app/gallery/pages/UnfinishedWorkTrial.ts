@@ -1,16 +1,17 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import { InApp } from '#core/InApp.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import { submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
 import { uploadIdFor } from '#core/jobs/uploadId.ts'
 import { unlessLostFromSixthPoll } from '#core/jobs/whenMissed.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -24,19 +25,17 @@ interface Draft {
 }
 
 /** A job and a draft that outlive the page, without the features that will have them. */
-export class UnfinishedWorkTrial {
+export class UnfinishedWorkTrial extends InApp {
   job = ''
   text = ''
   drafts: readonly string[] = []
-  readonly #app: App
-  readonly #session: AuthService
+  readonly #session = this.app.session
   readonly #remembered: RememberedJob
   readonly #box: DraftBox<Draft>
   readonly #saving: DelayedSave
 
   constructor(app: App) {
-    this.#app = app
-    this.#session = app.session
+    super(app)
     const { clock, lifecycle } = app.platform
     this.#remembered = new RememberedJob(app, 'trial_job')
     this.#box = new DraftBox(app, 'trial_drafts', {
@@ -47,7 +46,7 @@ export class UnfinishedWorkTrial {
       this.#box.save(this.own(DRAFT), { text: this.text, savedAt: clock.now() }),
     )
     this.#saving.saveOnLeaving(lifecycle)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   async open(): Promise<void> {
@@ -63,10 +62,10 @@ export class UnfinishedWorkTrial {
 
   async send(): Promise<void> {
     const pages = [1, 2, 3].map((page) => new TextEncoder().encode(`page ${page}`))
-    const shops = this.#app.get(ShopSelectionProvider)
+    const shops = this.app.get(ShopSelectionProvider)
     await shops.ensureLoaded()
     const shopId = shops.selectedShop?.id ?? ''
-    const answer = await submitPhotoJob(this.#app.get(ServerTransport), {
+    const answer = await submitPhotoJob(this.app.get(ServerTransport), {
       path: JOBS,
       fields: [
         ['shop_id', shopId],
@@ -75,7 +74,7 @@ export class UnfinishedWorkTrial {
       files: pages.map((data, at) => ({ field: 'images', name: `image_${at + 1}.jpg`, data: new Blob([data]) })),
       onProgress: (_step, _of, attempt) => this.showJob(attempt ? `Attempt ${attempt}` : 'Queued'),
     })
-    if (!answer.data) return this.showJob(failureText(this.#app.get(Bhasha), answer))
+    if (!answer.data) return this.showJob(failureText(this.app.get(Bhasha), answer))
     await this.#remembered.keep(answer.data)
     await this.follow(answer.data)
   }
@@ -86,7 +85,7 @@ export class UnfinishedWorkTrial {
   }
 
   private async follow(id: string): Promise<void> {
-    const server = this.#app.get(ApiClient)
+    const server = this.app.get(ApiClient)
     const isSameSession = this.#session.sameAsNow()
     const end = await followJob(
       () => server.get(apiPath`/api/sales/smart-sale/jobs/${id}`, { read: (json) => json as { status: string } }),

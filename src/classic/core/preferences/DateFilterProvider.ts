@@ -1,5 +1,7 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { type SalesDateFilter, UserPreferences } from '#core/preferences/UserPreferences.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
@@ -26,18 +28,17 @@ export const filterOfDay = (date: IsoDay, { label, rangeLabel }: Pick<SalesDateF
 })
 
 /** Which day or range the sales screens show. At midnight "Today" and "Yesterday" become other days. */
-export class DateFilterProvider {
+export class DateFilterProvider extends InApp {
   private chosen: Partial<SalesDateFilter>
-  readonly #clock: ServerClock
-  readonly #preferences: UserPreferences
+  readonly #clock = this.app.get(ServerClock)
+  readonly #preferences = this.app.get(UserPreferences)
 
   constructor(app: App) {
-    this.#preferences = app.get(UserPreferences)
-    this.#clock = app.get(ServerClock)
+    super(app)
     const { salesDateFilterLabel: label, salesDateFilterRangeLabel: rangeLabel } = this.#preferences
     const { salesDateFilterDate: date, salesDateFilterStripDate: stripDate } = this.#preferences
     this.chosen = { label, rangeLabel, date, stripDate } as Partial<SalesDateFilter>
-    makeAutoObservable<this, 'chosen'>(this, { chosen: observableRef }, { autoBind: true })
+    makeState<this, 'chosen'>(this, { chosen: observableRef })
   }
 
   /** A day that has become too old gives way to yesterday. */

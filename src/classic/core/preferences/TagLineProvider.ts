@@ -1,6 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { nativeTagLine } from './nativeTagLine.ts'
 
@@ -16,7 +16,7 @@ export class TagLineProvider {
   constructor({ session }: App) {
     this.#session = session
     this.tagLine = lineOf(session)
-    makeAutoObservable(this, { send: false }, { autoBind: true })
+    makeState(this, { send: false })
     session.onChange(this.follow)
   }
 

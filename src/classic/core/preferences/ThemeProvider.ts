@@ -1,5 +1,6 @@
-import { compareStructural, makeAutoObservable, observableRef } from 'mobx'
+import { compareStructural, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { makeState } from '#core/makeState.ts'
 import { UserPreferences } from '#core/preferences/UserPreferences.ts'
 
 /** The look that the server's configuration asks for; colours are hex texts. */
@@ -31,7 +32,7 @@ export class ThemeProvider {
   constructor(app: App) {
     this.#preferences = app.get(UserPreferences)
     this.themeKey = this.#preferences.themeKey
-    makeAutoObservable(this, { serverTheme: observableRef }, { autoBind: true })
+    makeState(this, { serverTheme: observableRef })
   }
 
   setTheme(key: string) {

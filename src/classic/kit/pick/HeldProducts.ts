@@ -1,6 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isFound } from '#core/text/isFound.ts'
 
@@ -13,7 +13,7 @@ export class HeldProducts {
   constructor(products: ProductProvider, without: ReadonlySet<string>) {
     this.#products = products
     this.#without = without
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get isLoading(): boolean {

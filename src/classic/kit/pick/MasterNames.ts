@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { type MasterBrand, searchMasterBrands } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import type { App } from '#core/App.ts'
 import { type Debounced, debounce } from '#core/async/debounce.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 
 interface MasterNamesFilter {
   readonly size?: string | undefined
@@ -13,24 +15,23 @@ const POPULAR = Symbol('popular')
 const PAUSE_MS = 180
 
 /** What the catalogue has for a name that is being typed; for none yet, the popular brands. Other filters, another one. */
-export class MasterNames {
+export class MasterNames extends InApp {
   isLoading = false
   hasFailed = false
   found: readonly MasterBrand[] = []
   /** Whether `found` are the popular ones. */
   isPopular = true
   asked: string | typeof POPULAR | undefined = undefined
-  readonly #app: App
   readonly #filter: MasterNamesFilter
   readonly #latest: LatestLoad
   readonly #askSoon: Debounced<[text: string]>
 
   constructor(app: App, filter: MasterNamesFilter) {
-    this.#app = app
+    super(app)
     this.#filter = filter
     this.#latest = new LatestLoad(app.session)
     this.#askSoon = debounce(PAUSE_MS, (text) => this.look(text), app.platform.clock)
-    makeAutoObservable(this, { found: observableRef }, { autoBind: true })
+    makeState(this, { found: observableRef })
   }
 
   get asksPopular(): boolean {
@@ -73,7 +74,7 @@ export class MasterNames {
     this.hasFailed = false
     const isPopular = asked === POPULAR
     const query = { ...this.#filter, limit: isPopular ? 15 : 12 }
-    const { success, data } = await searchMasterBrands(this.#app, isPopular ? '' : asked, query)
+    const { success, data } = await searchMasterBrands(this.app, isPopular ? '' : asked, query)
     if (!isWanted()) return
     runInAction(() => {
       this.isLoading = false

@@ -1,5 +1,7 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { SocketChannel } from '#platform/sockets/Sockets.ts'
 import { CallApi, type CallKey } from './CallApi.ts'
@@ -42,7 +44,7 @@ const PING_MS = 25_000
 const SECOND_MS = 1000
 
 /** The one call of this phone. */
-export class CallService {
+export class CallService extends InApp {
   session: CallSession = NO_CALL
   /** Since both could hear each other. */
   elapsedSeconds = 0
@@ -54,18 +56,15 @@ export class CallService {
   cameraFailures = 0
   private call: Ongoing | undefined = undefined
   readonly #phone: Platform
-  readonly #api: CallApi
-  readonly #lines: CallLines
-  readonly #ice: IceServers
-  readonly #talk: Talk
+  readonly #api = this.app.get(CallApi)
+  readonly #lines = this.app.get(CallLines)
+  readonly #ice = this.app.get(IceServers)
+  readonly #talk = this.app.get(Talk)
 
   constructor(app: App) {
+    super(app)
     this.#phone = app.platform
-    this.#api = app.get(CallApi)
-    this.#lines = app.get(CallLines)
-    this.#ice = app.get(IceServers)
-    this.#talk = app.get(Talk)
-    makeAutoObservable<this, 'call'>(this, { session: observableRef, call: observableRef }, { autoBind: true })
+    makeState<this, 'call'>(this, { session: observableRef, call: observableRef })
     app.session.onChange(this.endForSessionChange)
   }
 

@@ -1,17 +1,17 @@
 import type { App } from '#core/App.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
+import { InApp } from '#core/InApp.ts'
 import { CallApi } from './CallApi.ts'
 
 const FALLBACK: readonly RTCIceServer[] = [{ urls: __STUN_SERVER__ }]
 
 /** Who helps two phones to find each other: asked once in each session. */
-export class IceServers {
+export class IceServers extends InApp {
   private known: readonly RTCIceServer[] | undefined
   private readonly asking = new SingleFlight<number, readonly RTCIceServer[]>()
-  private readonly app: App
 
   constructor(app: App) {
-    this.app = app
+    super(app)
     app.session.onChange(() => {
       this.known = undefined
     })

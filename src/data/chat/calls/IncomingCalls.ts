@@ -1,6 +1,7 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { CallService, type IncomingCall } from './CallService.ts'
 
 /** Longer than the server lets a call ring. */
@@ -10,16 +11,15 @@ export const RING_MS = 76_000
  * Who is calling this phone now. The live line, a notification and other windows tell of the same call, in any order:
  * each is here once, by its `callId`, and what has ended doesn't begin again.
  */
-export class IncomingCalls {
+export class IncomingCalls extends InApp {
   offers: readonly IncomingCall[] = []
   readonly #over = new Set<string>()
-  readonly #calls: CallService
-  readonly #clock: Clock
+  readonly #calls = this.app.get(CallService)
+  readonly #clock = this.app.platform.clock
 
   constructor(app: App) {
-    this.#calls = app.get(CallService)
-    this.#clock = app.platform.clock
-    makeAutoObservable(this, { offers: observableRef }, { autoBind: true })
+    super(app)
+    makeState(this, { offers: observableRef })
     app.session.onChange(this.clear)
     const { calls } = app.platform
     let silence = new AbortController()

@@ -2,7 +2,7 @@ import { makeObservable, observable, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { nextTask } from '#core/async/nextTask.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
+import { InApp } from '#core/InApp.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
 import { ChatHistory } from './ChatHistory.ts'
 import type { ChatMessage } from './ChatMessage.ts'
@@ -30,7 +30,7 @@ interface FeedOf {
 }
 
 /** The server's messages of one group, without a hole: from the phone first, then from the server, then live. */
-export class ChatFeed {
+export class ChatFeed extends InApp {
   readonly timeline = new ChatTimeline()
   /** Until there is something to show, or nothing has been found. */
   loading = true
@@ -46,10 +46,10 @@ export class ChatFeed {
   /** Up to here nothing is missing. The live line may bring later messages while earlier ones are still to come. */
   syncedSeq = 0
   private readonly of: FeedOf
-  private readonly api: ChatApi
-  private readonly history: ChatHistory
-  private readonly recent: RecentChats
-  private readonly clock: Clock
+  private readonly api = this.app.get(ChatApi)
+  private readonly history = this.app.get(ChatHistory)
+  private readonly recent = this.app.get(RecentChats)
+  private readonly clock = this.app.platform.clock
   private readonly generation: number
   private readonly resyncing = new SingleFlight<'resync', void>()
   private hasGap = false
@@ -63,11 +63,8 @@ export class ChatFeed {
   private lastFetchAt = 0
 
   constructor(app: App, of: FeedOf) {
+    super(app)
     this.of = of
-    this.api = app.get(ChatApi)
-    this.history = app.get(ChatHistory)
-    this.recent = app.get(RecentChats)
-    this.clock = app.platform.clock
     this.generation = app.session.generation
     makeObservable(this, {
       isLoaded: observable,

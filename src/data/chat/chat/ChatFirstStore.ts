@@ -1,12 +1,13 @@
-import { makeAutoObservable, observable, reaction, runInAction } from 'mobx'
+import { observable, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readRole } from '#core/access/roles.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ChatApi } from './ChatApi.ts'
@@ -19,31 +20,26 @@ const KEEP_AFTER_MS = 1000
 const KEPT = 'chat_news'
 
 /** What the screens around the chat know together: the user's groups, what they are called, and their last news. */
-export class ChatFirstStore {
-  readonly groups: ChatGroupsController
+export class ChatFirstStore extends InApp {
+  readonly groups = this.app.get(ChatGroupsController)
   /** The newest message that this phone has seen of a group, by the group's id. */
   readonly newest = observable.map<string, ChatMessage>(undefined, { deep: false })
   /** Of shops that aren't among the user's own. */
   readonly #foundNames = observable.map<string, string>()
   readonly #asked = new Set<string>()
-  readonly #api: ChatApi
-  readonly #auth: AuthProvider
-  readonly #shops: ShopSelectionProvider
-  readonly #session: AuthService
+  readonly #api = this.app.get(ChatApi)
+  readonly #auth = this.app.get(AuthProvider)
+  readonly #shops = this.app.get(ShopSelectionProvider)
+  readonly #session = this.app.session
   /** What the list of groups doesn't tell, for a start without a network. */
-  readonly #memory: OwnMemory
+  readonly #memory = this.app.get(OwnMemory)
   readonly #keeping: RunOnceMore
 
   constructor(app: App) {
-    this.groups = app.get(ChatGroupsController)
-    this.#api = app.get(ChatApi)
-    this.#auth = app.get(AuthProvider)
-    this.#shops = app.get(ShopSelectionProvider)
-    this.#session = app.session
-    this.#memory = app.get(OwnMemory)
+    super(app)
     this.#keeping = new RunOnceMore(async () => this.#keep(), KEEP_AFTER_MS, app.platform.clock)
     runInAction(() => this.#restore())
-    makeAutoObservable(this, { groups: false, newest: false, titleOf: false, shopName: false }, { autoBind: true })
+    makeState(this, { groups: false, newest: false, titleOf: false, shopName: false })
     app.session.onChange(this.forgetUser)
     // Before the shops are there, every name would seem to be missing.
     reaction(() => this.#shops.hasLoaded && this.groups.groups, this.#findNames, { fireImmediately: true })

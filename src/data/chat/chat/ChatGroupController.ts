@@ -1,8 +1,8 @@
 import { computed, makeObservable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
+import { InApp } from '#core/InApp.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
 import { ChatFeed } from './ChatFeed.ts'
@@ -35,15 +35,15 @@ interface Options {
  * One open group, kept up to date until it is disposed. Whoever shows it makes it, starts it and disposes it; when
  * somebody else signs in, it does nothing more.
  */
-export class ChatGroupController {
+export class ChatGroupController extends InApp {
   readonly group: Pick<ChatGroup, 'id' | 'lastReadSeq'>
   readonly me: string
   /** The session that it belongs to. */
   readonly generation: number
-  private readonly api: ChatApi
-  private readonly outbox: ChatOutbox
-  private readonly clock: ServerClock
-  private readonly session: AuthService
+  private readonly api = this.app.get(ChatApi)
+  private readonly outbox = this.app.get(ChatOutbox)
+  private readonly clock = this.app.get(ServerClock)
+  private readonly session = this.app.session
   private readonly phone: Platform
   private readonly feed: ChatFeed
   private readonly typing: ChatTyping
@@ -57,15 +57,12 @@ export class ChatGroupController {
   private disposed = false
 
   constructor(app: App, group: Pick<ChatGroup, 'id' | 'lastReadSeq'>, more: Options = {}) {
+    super(app)
     const { isSeen = () => true, isFurtherUp = () => false, wanted = 0 } = more
     this.group = group
-    this.session = app.session
     this.me = app.session.getUserId() ?? ''
     this.generation = app.session.generation
     this.phone = app.platform
-    this.api = app.get(ChatApi)
-    this.outbox = app.get(ChatOutbox)
-    this.clock = app.get(ServerClock)
     this.typing = new ChatTyping(app.platform.clock)
     const isCurrent = () => this.isCurrent()
     this.feed = new ChatFeed(app, {

@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { hasPassed } from '#core/time/hasPassed.ts'
 import { ChatApi } from './ChatApi.ts'
@@ -17,27 +19,21 @@ const NONE: readonly ChatGroup[] = []
 const FROM_LAST_TIME = new Date(0)
 
 /** The groups of the signed-in user, one list for all screens. Until the server answers it is that of last time. */
-export class ChatGroupsController {
+export class ChatGroupsController extends InApp {
   /** That the user was taken out of, as far as something of his may lie unsent there. */
   private gone: readonly ChatGroup[]
   private hasUnsent: ((groupId: string) => boolean) | undefined = undefined
-  readonly #app: App
   readonly #list: Load<readonly ChatGroup[]>
   readonly #flights = new SingleFlight<number, void>()
-  readonly #memory: OwnMemory
+  readonly #memory = this.app.get(OwnMemory)
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.#list = new Load(app, async () => (await listGroups(app.get(ChatApi))).value)
-    this.#memory = app.get(OwnMemory)
     const kept = readKept(this.#memory.read(KEPT))
     if (kept) this.#list.take(kept, FROM_LAST_TIME)
     this.gone = readKept(this.#memory.read(GONE)) ?? NONE
-    makeAutoObservable<this, 'gone' | 'hasUnsent'>(
-      this,
-      { gone: observableRef, hasUnsent: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'gone' | 'hasUnsent'>(this, { gone: observableRef, hasUnsent: observableRef })
     reaction(
       () => this.#list.value,
       (groups, before) => {
@@ -84,8 +80,8 @@ export class ChatGroupsController {
   /** Ends with the load that runs already, if there is one. Without `force` a list of the last 20 seconds is enough. */
   async refresh({ force = false } = {}): Promise<void> {
     const { readAt, hasFailed, load } = this.#list
-    const isFresh = readAt && !hasFailed && !hasPassed(FRESH_MS, readAt, this.#app.platform.clock.now())
-    if (force || !isFresh) await this.#flights.run(this.#app.session.generation, load)
+    const isFresh = readAt && !hasFailed && !hasPassed(FRESH_MS, readAt, this.app.platform.clock.now())
+    if (force || !isFresh) await this.#flights.run(this.app.session.generation, load)
   }
 
   /** The list says so at once, not only when the server is asked the next time. */

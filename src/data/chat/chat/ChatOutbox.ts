@@ -3,8 +3,8 @@ import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type ChatApiResult, mayStillSucceed } from './ChatApi.ts'
 import { ChatGroupsController } from './ChatGroupsController.ts'
@@ -27,17 +27,17 @@ const LONG_WAIT_MS = 600_000
  * Sends whatever the user writes, photographs or shares into a group: first onto the disk, then out, as often as it
  * takes, one message at a time.
  */
-export class ChatOutbox {
+export class ChatOutbox extends InApp {
   /** Rises with every change of what waits. */
   changes = 0
-  private readonly rows: OutboxRows
-  private readonly sender: ChatSender
-  private readonly session: AuthService
+  private readonly rows = this.app.get(OutboxRows)
+  private readonly sender = this.app.get(ChatSender)
+  private readonly session = this.app.session
   private readonly phone: Platform
-  private readonly config: AppConfig
-  private readonly files: OutboxFiles
-  private readonly seenPhotos: PhotoDiskCache
-  private readonly groups: ChatGroupsController
+  private readonly config = this.app.get(AppConfig)
+  private readonly files = this.app.get(OutboxFiles)
+  private readonly seenPhotos = this.app.get(PhotoDiskCache)
+  private readonly groups = this.app.get(ChatGroupsController)
   private readonly sentListeners = new Set<(message: ChatMessage) => void>()
   private readonly draining = new RunOnceMore(() => this.passes())
   /** Messages that can't get through although others can: these no longer wait for them. */
@@ -47,14 +47,8 @@ export class ChatOutbox {
   private lastCreatedAt = 0
 
   constructor(app: App) {
-    this.rows = app.get(OutboxRows)
-    this.sender = app.get(ChatSender)
-    this.session = app.session
+    super(app)
     this.phone = app.platform
-    this.config = app.get(AppConfig)
-    this.files = app.get(OutboxFiles)
-    this.seenPhotos = app.get(PhotoDiskCache)
-    this.groups = app.get(ChatGroupsController)
     makeObservable(this, { changes: observable })
   }
 

@@ -1,9 +1,8 @@
 import { makeObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
+import { InApp } from '#core/InApp.ts'
 import { sameJson } from '#core/json/sameJson.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
 import { ChatApi, mayStillSucceed } from './ChatApi.ts'
 import type { ChatGroup, ChatMember } from './ChatGroup.ts'
 import { ChatGroupsController } from './ChatGroupsController.ts'
@@ -29,16 +28,16 @@ interface ReceiptsOf {
 }
 
 /** Tells the group what has arrived and been read here, and learns how far the others are. */
-export class ChatReceipts {
+export class ChatReceipts extends InApp {
   roster: readonly ChatMember[] = []
   /** By message id. */
   readonly statuses = observable.map<string, ChatMessageStatus>(undefined, { deep: false })
   lastReadSent: number
   private readonly of: ReceiptsOf
-  private readonly api: ChatApi
-  private readonly groups: ChatGroupsController
-  private readonly clock: Clock
-  private readonly lifecycle: Lifecycle
+  private readonly api = this.app.get(ChatApi)
+  private readonly groups = this.app.get(ChatGroupsController)
+  private readonly clock = this.app.platform.clock
+  private readonly lifecycle = this.app.platform.lifecycle
   private readonly refreshing = new SingleFlight<'statuses', void>()
   /** What others have written, in the order in which it came here. */
   private readonly unseen = new Set<string>()
@@ -52,11 +51,8 @@ export class ChatReceipts {
   private cancelRefresh: (() => void) | undefined
 
   constructor(app: App, of: ReceiptsOf) {
+    super(app)
     this.of = of
-    this.api = app.get(ChatApi)
-    this.groups = app.get(ChatGroupsController)
-    this.clock = app.platform.clock
-    this.lifecycle = app.platform.lifecycle
     this.lastReadSent = of.group.lastReadSeq
     makeObservable(this, { roster: observableRef })
   }

@@ -1,11 +1,11 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Lifecycle } from '#platform/lifecycle/Lifecycle.ts'
 import { ChatApi } from './ChatApi.ts'
 import { type ChatGroup, type ChatPdfControls, readChatPdfControls } from './ChatGroup.ts'
 
@@ -36,14 +36,14 @@ class KnownProcessing {
 }
 
 /** Whether a group takes PDFs now, by the server's clock. It can end while one chooses a file. */
-export class PdfPolicy {
+export class PdfPolicy extends InApp {
   controls: ChatPdfControls
   allowed = false
   readonly #groupId: string
-  readonly #known: KnownProcessing
-  readonly #api: ChatApi
-  readonly #clock: Clock
-  readonly #lifecycle: Lifecycle
+  readonly #known = this.app.get(KnownProcessing)
+  readonly #api = this.app.get(ChatApi)
+  readonly #clock = this.app.platform.clock
+  readonly #lifecycle = this.app.platform.lifecycle
   readonly #latest: LatestLoad
   readonly #asking = new RunOnceMore(() => this.ask())
   /** When the controls came, by the phone's clock. */
@@ -51,16 +51,13 @@ export class PdfPolicy {
   #stopTimer = () => {}
 
   constructor(app: App, { id, pdfControls }: ChatGroup) {
+    super(app)
     this.#groupId = id
-    this.#known = app.get(KnownProcessing)
-    this.#api = app.get(ChatApi)
-    this.#clock = app.platform.clock
-    this.#lifecycle = app.platform.lifecycle
     this.#latest = new LatestLoad(app.session)
     this.#since = this.#clock.now().getTime()
     this.controls = this.#known.complete(id, pdfControls ?? readChatPdfControls(new JsonFields({})))
     this.allowed = this.#isAllowedNow
-    makeAutoObservable(this, { controls: observableRef, start: false }, { autoBind: true })
+    makeState(this, { controls: observableRef, start: false })
   }
 
   /** Keeps it true until the answer is called. */

@@ -1,11 +1,12 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ConnectivityHelper } from '#core/server/ConnectivityHelper.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
 import { hasPassed } from '#core/time/hasPassed.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
@@ -24,23 +25,20 @@ const MOST_TRIES = 5
 /**
  * Requests that wait on this phone for the network. Each belongs to the person who made it: nobody else sees or sends it.
  */
-export class OfflineQueueService {
+export class OfflineQueueService extends InApp {
   /** Those of whoever is signed in, in the order in which they go. */
   requests: readonly QueuedRequest[] = []
   readonly #phone: Platform
-  readonly #session: AuthService
-  readonly #api: ApiClient
-  readonly #connectivity: ConnectivityHelper
-  readonly #cleanUp: PuraniAppSafai
+  readonly #session = this.app.session
+  readonly #api = this.app.get(ApiClient)
+  readonly #connectivity = this.app.get(ConnectivityHelper)
+  readonly #cleanUp = this.app.get(PuraniAppSafai)
   #stopTimer: (() => void) | undefined
 
   constructor(app: App) {
+    super(app)
     this.#phone = app.platform
-    this.#session = app.session
-    this.#api = app.get(ApiClient)
-    this.#connectivity = app.get(ConnectivityHelper)
-    this.#cleanUp = app.get(PuraniAppSafai)
-    makeAutoObservable(this, { requests: observableRef }, { autoBind: true })
+    makeState(this, { requests: observableRef })
     app.session.onChange(() => {
       this.show([])
       void this.recount()

@@ -1,10 +1,9 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { Answered, NoAnswer } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import { type CorrectionCode, CorrectionReplyFailure, failUnless } from './CorrectionReplyFailure.ts'
 
 const PATHS =
@@ -43,22 +42,20 @@ export interface CorrectionRequest {
 }
 
 /** Of one item and one session: whatever comes after either has changed is dropped. */
-export class CorrectionClient {
+export class CorrectionClient extends InApp {
   readonly tenantId: string
   private readonly opening: CorrectionOpening
   private readonly rules: CorrectionRules
-  private readonly server: ServerTransport
-  private readonly session: AuthService
-  private readonly clock: Clock
+  private readonly server = this.app.get(ServerTransport)
+  private readonly session = this.app.session
+  private readonly clock = this.app.platform.clock
   private readonly generation: number
 
   /** Throws "changed" or "disabled". */
   constructor(app: App, rules: CorrectionRules, opening: CorrectionOpening) {
+    super(app)
     this.rules = rules
     this.opening = opening
-    this.server = app.get(ServerTransport)
-    this.session = app.session
-    this.clock = app.platform.clock
     this.generation = app.session.generation
     const tenantId = app.session.getTenantId()
     failUnless(isUuid(tenantId), 'changed')

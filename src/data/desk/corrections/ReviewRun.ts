@@ -1,7 +1,7 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { type CorrectionCode, CorrectionReplyFailure, failUnless } from './CorrectionReplyFailure.ts'
 
 /** The steps of one review, one at a time. What comes after its item has changed counts for nothing. */
@@ -12,7 +12,7 @@ export class ReviewRun {
   constructor(app: Pick<App, 'session'>, stillCurrent: () => boolean) {
     this.#action = new Action(app)
     this.#stillCurrent = stillCurrent
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get busy(): boolean {

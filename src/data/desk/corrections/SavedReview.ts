@@ -1,5 +1,6 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { makeState } from '#core/makeState.ts'
 import { ReviewRun } from './ReviewRun.ts'
 
 interface SavedStage {
@@ -31,7 +32,7 @@ export class SavedReview<Saved extends SavedStage, Client extends SavingClient<S
   constructor(app: App, reviewing: Reviewing<Saved, Client>) {
     this.#reviewing = reviewing
     this.run = new ReviewRun(app, reviewing.stillCurrent)
-    makeAutoObservable(this, { saved: observableRef, run: false }, { autoBind: true })
+    makeState(this, { saved: observableRef, run: false })
   }
 
   get canAct(): boolean {

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { InApp } from '#core/InApp.ts'
 import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Files } from '#platform/files/Files.ts'
@@ -36,23 +36,21 @@ export async function dropTraysOf(app: App, owner: string): Promise<void> {
  * Remembers which photos lie in a tray, for each person and group. A phone's browser drops a page at any time, and
  * until they are sent these photos exist nowhere else.
  */
-export class KeptTrays {
+export class KeptTrays extends InApp {
   private readonly notes: Box
   private readonly locks: Locks
   private readonly files: Files
-  private readonly keptFiles: KeptFiles
-  private readonly session: AuthService
-  private readonly outbox: ChatOutbox
+  private readonly keptFiles = this.app.get(KeptFiles)
+  private readonly session = this.app.session
+  private readonly outbox = this.app.get(ChatOutbox)
   private readonly found = new Map<string, KeptPage>()
 
   constructor(app: App, place: string = PLACES.trays) {
+    super(app)
     const { boxes, locks, files } = app.platform
     this.notes = boxes.open(place)
     this.locks = locks
     this.files = files
-    this.keptFiles = app.get(KeptFiles)
-    this.session = app.session
-    this.outbox = app.get(ChatOutbox)
   }
 
   /** The photos that a dead page has left in this group's tray: open it again with them. */

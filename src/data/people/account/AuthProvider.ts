@@ -1,13 +1,13 @@
 import { action, makeObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { type Action, may } from '#core/access/permissions.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ApiException } from '#core/server/ApiException.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { SessionTaazgi } from '#core/server/TokenTaazgi.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { expiresSoon, isTokenExpired } from '#core/session/accessToken.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { UserModel, VerifyOtpResponse } from './authRecords.ts'
 import { DeviceLimitException } from './DeviceLimitException.ts'
 import type { NewAccount, Registration } from './Registration.ts'
@@ -20,14 +20,14 @@ type Login = Pick<VerifyOtpResponse, 'token' | 'user'> & Partial<VerifyOtpRespon
 type SignInListener = (user: UserModel, method: SignInMethod) => void
 
 /** Who is signed in, for screens to watch, and the calls that sign in. `failure` tells why the last one failed. */
-export class AuthProvider {
+export class AuthProvider extends InApp {
   user: UserModel | undefined = undefined
   /** Without a `reason` and a status the phone itself has failed. */
   failure: Partial<ApiResponse> | undefined = undefined
   /** Whether the stored session has been read. */
   initialized = false
-  private readonly session: AuthService
-  private readonly clock: Clock
+  private readonly session = this.app.session
+  private readonly clock = this.app.platform.clock
   private readonly signedIn = new Set<SignInListener>()
   // Most starts find somebody signed in, or nobody who is in a hurry: what talks to the server comes when it is needed.
   private readonly calls: () => Promise<SignInCalls>
@@ -36,8 +36,7 @@ export class AuthProvider {
   private isStoring = false
 
   constructor(app: App) {
-    this.session = app.session
-    this.clock = app.platform.clock
+    super(app)
     this.calls = async () => app.get((await import(`./SignInCalls.ts`)).SignInCalls)
     this.refresh = async (token) => app.get((await import('#core/server/TokenTaazgi.ts')).TokenTaazgi).refresh(token)
     this.registration = async () => app.get((await import(`./Registration.ts`)).Registration)

@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
+import { InApp } from '#core/InApp.ts'
 import type { ReadCode } from '#platform/phoneSignIn/PhoneSignIn.ts'
 import { codeOf, FirebasePhoneAuthService } from './FirebasePhoneAuthService.ts'
 import { type OtpRequestPause, OtpRequestPolicy } from './OtpRequestPolicy.ts'
@@ -32,15 +32,14 @@ const SEND_PATIENCE_MS = 75_000
 const LOST = { error: 'network-request-failed' }
 
 /** Phone codes for the newer screens, never more often than `OtpRequestPolicy` allows. */
-export class FirebaseV2PhoneOtp {
+export class FirebaseV2PhoneOtp extends InApp {
   private readonly service: FirebasePhoneAuthService
-  private readonly policy: OtpRequestPolicy
-  private readonly clock: Clock
+  private readonly policy = this.app.get(OtpRequestPolicy)
+  private readonly clock = this.app.platform.clock
 
   constructor(app: App, name?: string) {
+    super(app)
     this.service = new FirebasePhoneAuthService(app, name)
-    this.policy = app.get(OtpRequestPolicy)
-    this.clock = app.platform.clock
   }
 
   get currentPause(): OtpRequestPause | undefined {

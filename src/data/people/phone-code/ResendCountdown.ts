@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeState } from '#core/makeState.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 
 /** How long no further code can be asked for. A browser may stop its timers, so the end counts and not the ticks. */
@@ -13,7 +13,7 @@ export class ResendCountdown {
 
   constructor(clock: Clock) {
     this.#clock = clock
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get secondsLeft(): number {

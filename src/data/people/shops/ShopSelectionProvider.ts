@@ -1,6 +1,7 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { SavedShops } from './SavedShops.ts'
 import type { Shop } from './Shop.ts'
@@ -28,11 +29,7 @@ export class ShopSelectionProvider {
     this.wasKept = kept !== undefined
     this.shops = kept ?? []
     this.selectedShop = this.choose()
-    makeAutoObservable(
-      this,
-      { shops: observableRef, selectedShop: observableRef, failure: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { shops: observableRef, selectedShop: observableRef, failure: observableRef })
     app.session.onChange(this.forgetUser)
   }
 

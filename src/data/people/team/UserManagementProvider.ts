@@ -1,8 +1,9 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiException } from '#core/server/ApiException.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import { isFound } from '#core/text/isFound.ts'
 import type { UserItem } from './UserItem.ts'
 import { UserManagementService } from './UserManagementService.ts'
@@ -19,7 +20,7 @@ interface Listed {
 }
 
 /** The team, for every screen that shows it. */
-export class UserManagementProvider {
+export class UserManagementProvider extends InApp {
   readonly list: Load<Listed>
   stats: UserStats | undefined = undefined
   searchQuery = ''
@@ -31,21 +32,21 @@ export class UserManagementProvider {
   lastException: ApiException | undefined = undefined
   /** The only one that is listed. */
   #page: number | undefined
-  readonly #service: UserManagementService
-  readonly #session: AuthService
+  readonly #service = this.app.get(UserManagementService)
+  readonly #session = this.app.session
 
   constructor(app: App) {
-    this.#service = app.get(UserManagementService)
-    this.#session = app.session
+    super(app)
     this.list = new Load(app, (kept) => {
       const service = kept.get(UserManagementService)
       return this.#page ? service.getUsers(this.#page) : everybody(service)
     })
-    makeAutoObservable(
-      this,
-      { list: false, stats: observableRef, lastCreateException: observableRef, lastException: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, {
+      list: false,
+      stats: observableRef,
+      lastCreateException: observableRef,
+      lastException: observableRef,
+    })
     app.session.onChange(this.forgetUser)
   }
 

@@ -1,8 +1,10 @@
-import { makeAutoObservable, observable, observableRef, runInAction, when } from 'mobx'
+import { observable, observableRef, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
 import { asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -38,7 +40,7 @@ const OLD_MS = 30_000
 const ANSWERED_IN = ['record', 'data', 'daily_record', 'sales_record']
 
 /** A sale sheet whose rows are looked at, and then approved. */
-export class CheckedSheet {
+export class CheckedSheet extends InApp {
   readonly id: string
   /** All of it: lists name only its first rows. */
   readonly load: Load<WholeSheet>
@@ -57,9 +59,8 @@ export class CheckedSheet {
   readonly approval: SureSave
   /** Counts that may have arrived, by their rows. */
   readonly unsure = observable.map<string, Count>([], { deep: false })
-  readonly #app: App
-  readonly #server: ApiClient
-  readonly #changes: SalesTaazgi
+  readonly #server = this.app.get(ApiClient)
+  readonly #changes = this.app.get(SalesTaazgi)
   readonly #path: string
   /** The last count changed it, and what it comes to has to be read anew. */
   #isBehind = false
@@ -68,14 +69,12 @@ export class CheckedSheet {
 
   /** `path`: where that screen's sheets are counted and approved. */
   constructor(app: App, id: string, path = '/api/sales/daily-records') {
-    this.#app = app
+    super(app)
     this.#path = path
-    this.#server = app.get(ApiClient)
-    this.#changes = app.get(SalesTaazgi)
     this.id = id
     this.load = new Load(app, () => this.ask())
     this.approval = new SureSave(app, undefined)
-    makeAutoObservable(this, { id: false, load: false, approval: false, jhagda: observableRef }, { autoBind: true })
+    makeState(this, { id: false, load: false, approval: false, jhagda: observableRef })
   }
 
   get record(): DailySalesRecord | undefined {
@@ -149,7 +148,7 @@ export class CheckedSheet {
     const count: Count = this.unsure.get(row) ?? {
       quantity,
       seen,
-      saving: new SureSave(this.#app, undefined),
+      saving: new SureSave(this.app, undefined),
     }
     this.bhejRahi = row
     const path = this.#path + apiPath`/${this.id}/items/${row}`
@@ -181,7 +180,7 @@ export class CheckedSheet {
   private async countedMeanwhile(row: string, { quantity, seen }: Count): Promise<ApiResponse | undefined> {
     const { value, readAt } = this.load
     if (!value || !readAt || seen === undefined) return undefined
-    const isOld = this.#app.platform.clock.now().getTime() - readAt.getTime() >= OLD_MS
+    const isOld = this.app.platform.clock.now().getTime() - readAt.getTime() >= OLD_MS
     // Whoever tries again has just looked whether the first try has arrived.
     const { data: sheet, statusCode } = isOld ? await this.ask({ once: true }) : { data: value }
     if (!sheet) return statusCode === 404 ? undefined : ApiResponse.notSent()

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import { uploadIdFor } from '#core/jobs/uploadId.ts'
@@ -37,12 +38,11 @@ interface Turn {
  * Brings the sheets of all scans to the server, one after the other, and waits until they are read. Only one window is
  * at it, and only for shops that the signed-in person has.
  */
-export class ScanQueue {
-  readonly #app: App
+export class ScanQueue extends InApp {
   readonly #files: StockScanFiles
-  readonly #api: HttpStockScanApi
-  readonly #config: AppConfig
-  readonly #log: RingLog
+  readonly #api = this.app.get(HttpStockScanApi)
+  readonly #config = this.app.get(AppConfig)
+  readonly #log = this.app.get(RingLog)
   #run: Promise<void> | undefined
   /** Something has changed since it looked last. */
   #isAsked = false
@@ -51,17 +51,14 @@ export class ScanQueue {
   #wake = () => {}
 
   constructor(app: App, files: StockScanFiles) {
-    this.#app = app
+    super(app)
     this.#files = files
-    this.#api = app.get(HttpStockScanApi)
-    this.#config = app.get(AppConfig)
-    this.#log = app.get(RingLog)
     app.session.onChange(() => this.#wake())
   }
 
   /** Ends when nothing is left to do now. `isFresh`: the app has just been opened, or the network is back. */
   drain(isFresh = false): Promise<void> {
-    if (!this.#app.session.owner) return Promise.resolve()
+    if (!this.app.session.owner) return Promise.resolve()
     this.#isAsked = true
     this.#isFresh ||= isFresh
     this.#wake()
@@ -72,8 +69,8 @@ export class ScanQueue {
   async #runAll(): Promise<void> {
     try {
       // Another person may have signed in while the last one's turn came to its end.
-      while (this.#isAsked && this.#app.session.owner)
-        await this.#app.platform.locks.exclusive(RUN, () => this.#runOnce(this.#app.session.sameAsNow()))
+      while (this.#isAsked && this.app.session.owner)
+        await this.app.platform.locks.exclusive(RUN, () => this.#runOnce(this.app.session.sameAsNow()))
     } catch (error) {
       AppLogger.error('The stock scans that wait could not be sent', error)
     } finally {
@@ -82,7 +79,7 @@ export class ScanQueue {
   }
 
   async #runOnce(isCurrent: () => boolean): Promise<void> {
-    await ownShops(this.#app)
+    await ownShops(this.app)
     await this.#files.load()
     // Whoever was at it has died: nobody else can be.
     await this.#changeAll((sheet) => {
@@ -126,7 +123,7 @@ export class ScanQueue {
 
   #sleepUntil(at: Date): Promise<void> {
     return new Promise((done) => {
-      const cancel = this.#app.platform.clock.after(at.getTime() - this.#now().getTime(), done)
+      const cancel = this.app.platform.clock.after(at.getTime() - this.#now().getTime(), done)
       this.#wake = () => {
         cancel()
         done()
@@ -169,7 +166,7 @@ export class ScanQueue {
     const { shopId, kind, isCurrent, end } = turn
     const photos: Blob[] = []
     for (const { file } of begun.pages.slice(0, this.#mostPages)) {
-      const photo = await this.#app.platform.files.read(`${scanFolder(shopId)}/${file}`).catch(() => undefined)
+      const photo = await this.app.platform.files.read(`${scanFolder(shopId)}/${file}`).catch(() => undefined)
       if (!photo) return end((sheet) => ({ ...sheet, status: 'refused', error: undefined, reason: 'pageMissing' }))
       photos.push(photo)
     }
@@ -201,7 +198,7 @@ export class ScanQueue {
 
   /** The server knows the same pages by their id, however often they come. */
   async #name({ shopId, kind, end }: Turn, photos: readonly Blob[]): Promise<SizeSheet> {
-    const worker = this.#app.get(PhotoWorker)
+    const worker = this.app.get(PhotoWorker)
     const hash = (photo: Blob) => worker.run('hash', photo).catch(() => sha256(photo))
     const uploadId = await uploadIdFor(photos, shopId, `${sheetKind(kind).category}:${kind}`, hash)
     return end((sheet) => ({ ...sheet, uploadId }))
@@ -226,7 +223,7 @@ export class ScanQueue {
       whenMissed: (miss) => answer.status === 404 && untilSixthNotFound(miss),
       stopped: () => !isCurrent() || isStale(),
       onStatus: ({ status }) => status !== 'done' && this.#log.add('job_poll', { status, job_id: jobId, sheet: kind }),
-      clock: this.#app.platform.clock,
+      clock: this.app.platform.clock,
     })
     if (!isCurrent() || answer.status === 401) {
       await this.#leave(turn)
@@ -287,9 +284,9 @@ export class ScanQueue {
   }
 
   /** Also one that he has opened since. */
-  #isOwn = (shopId: string): boolean => this.#app.get(ShopSelectionProvider).dukaanein.has(shopId)
+  #isOwn = (shopId: string): boolean => this.app.get(ShopSelectionProvider).dukaanein.has(shopId)
 
-  #now = (): Date => this.#app.platform.clock.now()
+  #now = (): Date => this.app.platform.clock.now()
 }
 
 type Why = Pick<ApiAnswer, 'said' | 'reason'>

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import type { AppRule } from '#core/config/rules.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { stockSentBy } from '#data/stock/stock/StockJaanch.ts'
@@ -45,19 +46,15 @@ export function canSendAnyway({ submit }: StockScanSetup, { show, when }: AppRul
 }
 
 /** Hands the rows of a whole register to the desk, and checks those that it refuses. */
-export class ScanSubmit {
-  readonly #app: App
+export class ScanSubmit extends InApp {
   readonly #files: StockScanFiles
-  readonly #api: HttpStockScanApi
-  readonly #config: AppConfig
-  readonly #log: RingLog
+  readonly #api = this.app.get(HttpStockScanApi)
+  readonly #config = this.app.get(AppConfig)
+  readonly #log = this.app.get(RingLog)
 
   constructor(app: App, files: StockScanFiles) {
-    this.#app = app
+    super(app)
     this.#files = files
-    this.#api = app.get(HttpStockScanApi)
-    this.#config = app.get(AppConfig)
-    this.#log = app.get(RingLog)
   }
 
   get rule(): AppRule {
@@ -69,7 +66,7 @@ export class ScanSubmit {
    * ends nobody can change the shop's pages: a photo that comes meanwhile would be deleted unread.
    */
   submit(shopId: string, anyway: boolean, whenSent: (setup: StockScanSetup) => void): Promise<void> {
-    const isCurrent = this.#app.session.sameAsNow()
+    const isCurrent = this.app.session.sameAsNow()
     return this.#files.inTurn(shopId, async (turn) => {
       const found = await turn.read()
       if (!isCurrent() || !canSubmit(found) || (anyway && !canSendAnyway(found, this.rule))) return
@@ -94,7 +91,7 @@ export class ScanSubmit {
   }
 
   #clear(turn: ShopTurn, shopId: string): Promise<void> {
-    this.#app.platform.preferences.setString(stockSentBy(shopId), 'true')
+    this.app.platform.preferences.setString(stockSentBy(shopId), 'true')
     return turn.remove()
   }
 
@@ -144,13 +141,13 @@ export class ScanSubmit {
     if (!isLost || !isCurrent()) return answer
     this.#log.add('queue_retry', { attempt: 1, why: `submit ${answer.status}`, sheet: sheet.kind })
     const [seconds = DEFAULT_WAIT_SECONDS] = this.#config.settingValue('upload.retry_backoff_s') as readonly number[]
-    await this.#app.platform.clock.wait(seconds * 1000)
+    await this.app.platform.clock.wait(seconds * 1000)
     return isCurrent() ? this.#ask(shopId, sheet, anyway) : answer
   }
 
   async #ask(shopId: string, { kind, sessionId, items }: SizeSheet, anyway: boolean): Promise<ApiAnswer> {
     this.#log.add('submit_start', { sheet: kind, session_id: sessionId, items: items.length, override: anyway })
-    const now = () => this.#app.platform.clock.now().getTime()
+    const now = () => this.app.platform.clock.now().getTime()
     const start = now()
     const answer = await this.#api.submitSheet({
       shop_id: shopId,
@@ -174,7 +171,7 @@ export class ScanSubmit {
   async rereadRow(shopId: string, row: RejectedRowRef): Promise<string | undefined> {
     const { jobId } = this.#sheetOf(shopId, row) ?? {}
     // Nobody knows where it stands. The bottle itself says more.
-    if (!jobId || row.page === 0) return this.#app.get(Bhasha).configText('stock.row.verify')
+    if (!jobId || row.page === 0) return this.app.get(Bhasha).configText('stock.row.verify')
     const answer = await this.#api.reextractRow(jobId, row.page, row.rowNumber)
     const found = answer.body.extracted_row
     if (!isOk(answer) || !isJsonObject(found)) return this.#whyNot(answer)
@@ -194,7 +191,7 @@ export class ScanSubmit {
     return undefined
   }
 
-  #whyNot = (answer: ApiAnswer) => failureText(this.#app.get(Bhasha), { ...answer, statusCode: answer.status })
+  #whyNot = (answer: ApiAnswer) => failureText(this.app.get(Bhasha), { ...answer, statusCode: answer.status })
 
   #sheetOf(shopId: string, row: RejectedRowRef): SizeSheet | undefined {
     const setup = this.#files.setups.get(shopId)

@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Files } from '#platform/files/Files.ts'
@@ -34,13 +36,13 @@ export const scanFolder = (shopId: string): string => `${FOLDER}/${shopId.replac
 const setupPath = (shopId: string) => `${scanFolder(shopId)}/setup.json`
 
 /** The scans of all shops as they lie on the phone's disk. */
-export class StockScanFiles {
+export class StockScanFiles extends InApp {
   /** By shop, as far as this window knows. */
   setups: ReadonlyMap<string, StockScanSetup> = new Map()
   hasLoaded = false
   readonly #files: Files
-  readonly #kept: KeptFiles
-  readonly #cache: PhotoDiskCache
+  readonly #kept = this.app.get(KeptFiles)
+  readonly #cache = this.app.get(PhotoDiskCache)
   readonly #locks: Locks
   readonly #windows: Windows
   readonly #clock: Clock
@@ -51,14 +53,13 @@ export class StockScanFiles {
   #order: readonly string[] = []
 
   constructor(app: App) {
+    super(app)
     const { files, locks, windows, clock } = app.platform
     this.#files = files
-    this.#kept = app.get(KeptFiles)
-    this.#cache = app.get(PhotoDiskCache)
     this.#locks = locks
     this.#windows = windows
     this.#clock = clock
-    makeAutoObservable(this, { setups: observableRef, waiting: false }, { autoBind: true })
+    makeState(this, { setups: observableRef, waiting: false })
   }
 
   /** Hears when another window has changed something. */

@@ -1,11 +1,11 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
+import { makeState } from '#core/makeState.ts'
 import type { CapturedPage } from '#core/photos/CapturedPage.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Files } from '#platform/files/Files.ts'
 import { ScanQueue } from './ScanQueue.ts'
 import { canSendAnyway, canSubmit, ScanSubmit } from './ScanSubmit.ts'
 import { type SetupChange, StockScanFiles, scanFolder } from './StockScanFiles.ts'
@@ -32,35 +32,26 @@ interface Edit {
  * The stock registers that are photographed on this phone, sheet by sheet. Each change shows at once and then goes to the
  * disk; the pages find their way to the server by themselves, and the user sends the whole register when all are read.
  */
-export class StockScanStore {
+export class StockScanStore extends InApp {
   /** Changes that aren't on the disk yet. */
   private edits: readonly Edit[] = []
-  readonly #files: StockScanFiles
+  readonly #files = this.app.get(StockScanFiles)
   readonly #queue: ScanQueue
   readonly #submit: ScanSubmit
-  readonly #config: AppConfig
-  readonly #log: RingLog
-  readonly #clock: Clock
-  readonly #disk: Files
-  readonly #photos: PhotoFiles
+  readonly #config = this.app.get(AppConfig)
+  readonly #log = this.app.get(RingLog)
+  readonly #clock = this.app.platform.clock
+  readonly #disk = this.app.platform.files
+  readonly #photos = this.app.get(PhotoFiles)
   readonly #phone: App['platform']
   #opened: Promise<void> | undefined
 
   constructor(app: App) {
-    this.#files = app.get(StockScanFiles)
+    super(app)
     this.#queue = new ScanQueue(app, this.#files)
     this.#submit = new ScanSubmit(app, this.#files)
-    this.#config = app.get(AppConfig)
-    this.#log = app.get(RingLog)
     this.#phone = app.platform
-    this.#clock = app.platform.clock
-    this.#disk = app.platform.files
-    this.#photos = app.get(PhotoFiles)
-    makeAutoObservable<this, 'edits'>(
-      this,
-      { edits: observableRef, setupFor: false, canSubmit: false, canSendAnyway: false },
-      { autoBind: true },
-    )
+    makeState<this, 'edits'>(this, { edits: observableRef, setupFor: false, canSubmit: false, canSendAnyway: false })
   }
 
   /** Brings back what lies on the phone, and goes on with it. */

@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
+import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { type KeptTray, type KeptTrays, keptRegisters } from '#data/papers/precheck/KeptTrays.ts'
@@ -11,9 +13,8 @@ import { type KeptTray, type KeptTrays, keptRegisters } from '#data/papers/prech
  * Pages of a register that were chosen and not sent yet. They lie on the phone's disk before they are shown, and are
  * there again at the next opening.
  */
-export class KeptPages {
+export class KeptPages extends InApp {
   photos: readonly File[] = []
-  readonly #app: App
   readonly #place: string
   readonly #trays: KeptTrays
   readonly #note: KeptTray
@@ -23,11 +24,11 @@ export class KeptPages {
 
   /** `place` names the form: another one has other pages. */
   constructor(app: App, place: string) {
-    this.#app = app
+    super(app)
     this.#place = place
     this.#trays = keptRegisters(app)
     this.#note = this.#trays.open(place)
-    makeAutoObservable(this, { photos: observableRef, pathOf: false, hash: false }, { autoBind: true })
+    makeState(this, { photos: observableRef, pathOf: false, hash: false })
   }
 
   /** `isSent`: the server has the page that lies there. */
@@ -51,7 +52,7 @@ export class KeptPages {
       if (await this.#isChosen(photo)) return true
       if (!hasRoom()) return false
       const path = `register/${crypto.randomUUID()}.jpg`
-      await this.#app.get(PhotoFiles).write(path, photo)
+      await this.app.get(PhotoFiles).write(path, photo)
       const kept = await this.#fileAt(path, photo.name)
       await this.#write([...this.photos, kept])
       this.put([...this.photos, kept])
@@ -74,7 +75,7 @@ export class KeptPages {
   readonly pathOf = (photo: File): string | undefined => this.#paths.get(photo)
 
   readonly hash = (photo: File): Promise<string> =>
-    this.#app
+    this.app
       .get(PhotoWorker)
       .run('hash', photo)
       .catch(() => sha256(photo))
@@ -92,7 +93,7 @@ export class KeptPages {
 
   /** Read from the disk when it is needed: ten photos would fill a small phone's memory. */
   async #fileAt(path: string, name = 'photo.jpg'): Promise<File> {
-    const photo = await this.#app.platform.files.read(path)
+    const photo = await this.app.platform.files.read(path)
     if (!photo) throw new Error('A page of the register is gone')
     const file = new File([photo], name, { type: photo.type || 'image/jpeg' })
     this.#paths.set(file, path)

@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import { unlessLostAfterFiveFailures } from '#core/jobs/whenMissed.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
@@ -49,8 +50,7 @@ interface Turn {
  * hands over the rows. What it knows lies on the disk, for each shop: it belongs to the phone, and whoever signs in goes
  * on with the pages that he has sent himself.
  */
-export class RegisterDaud {
-  readonly #app: App
+export class RegisterDaud extends InApp {
   readonly #box: Box
   readonly #listeners = new Set<() => void>()
   /** What the disk had no room for. */
@@ -60,7 +60,7 @@ export class RegisterDaud {
   #again = new Set<string>()
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.#box = app.platform.boxes.open('register')
     app.session.onChange(() => {
       this.#underWay = new Set()
@@ -71,7 +71,7 @@ export class RegisterDaud {
   /** Goes on with what an earlier start has left, and tries again from time to time what has failed. */
   start(): () => void {
     void this.resumeAll(true)
-    return this.#app.platform.clock.every(RETRY_SECONDS * 1000, () => void this.resumeAll())
+    return this.app.platform.clock.every(RETRY_SECONDS * 1000, () => void this.resumeAll())
   }
 
   /** Hears of every change, several times in a row. */
@@ -87,10 +87,10 @@ export class RegisterDaud {
   }
 
   async resumeAll(appStart = false): Promise<void> {
-    const isCurrent = this.#app.session.sameAsNow()
+    const isCurrent = this.app.session.sameAsNow()
     const stored = await this.#box.withPrefix(KEY).catch(() => [])
-    if (stored.length === 0 || !this.#app.session.owner) return
-    const own = await ownShops(this.#app)
+    if (stored.length === 0 || !this.app.session.owner) return
+    const own = await ownShops(this.app)
     for (const [key] of stored) {
       const shopId = key.slice(KEY.length)
       const state = own.has(shopId) ? await this.statusFor(shopId) : undefined
@@ -101,9 +101,9 @@ export class RegisterDaud {
 
   /** Takes over pages that the server has. Rejects when the phone couldn't write them down. */
   async startRun(shopId: string, jobs: readonly PhotoJobPata[], stockColumn: string): Promise<void> {
-    const { owner } = this.#app.session
+    const { owner } = this.app.session
     await this.#change(shopId, (known) => joinJobs(known, jobs, { shopId, stockColumn, now: this.#now(), owner }), true)
-    this.#app.platform.preferences.setString(stockSentBy(shopId), 'true')
+    this.app.platform.preferences.setString(stockSentBy(shopId), 'true')
     if (this.#underWay.has(shopId)) this.#again.add(shopId)
     else void this.#run(shopId, false)
   }
@@ -124,12 +124,12 @@ export class RegisterDaud {
     if (underWay.has(shopId)) return
     underWay.add(shopId)
     this.#tell()
-    const turn = { shopId, appStart, askedAt: this.#now(), isCurrent: this.#app.session.sameAsNow() }
+    const turn = { shopId, appStart, askedAt: this.#now(), isCurrent: this.app.session.sameAsNow() }
     try {
       // Another window may be at it. When its turn has ended, the record says what is left to do.
-      await this.#app.platform.locks.exclusive(`register_daud:${shopId}`, () => this.#pass(turn))
+      await this.app.platform.locks.exclusive(`register_daud:${shopId}`, () => this.#pass(turn))
     } catch (error) {
-      this.#app.get(LoggingService).error('RegisterDaud', 'A register could not be followed', {}, error)
+      this.app.get(LoggingService).error('RegisterDaud', 'A register could not be followed', {}, error)
     } finally {
       underWay.delete(shopId)
       this.#tell()
@@ -163,8 +163,8 @@ export class RegisterDaud {
 
   /** Waits until the server has read the pages. */
   async #read(job: DaudJob, { shopId, isCurrent }: Turn): Promise<DaudJob> {
-    const { clock } = this.#app.platform
-    const ended = await followJob(() => pollJob(this.#app, job.jobId), {
+    const { clock } = this.app.platform
+    const ended = await followJob(() => pollJob(this.app, job.jobId), {
       everySeconds: POLL_SECONDS,
       maxSeconds: POLL_AT_MOST_SECONDS,
       whenMissed: unlessLostAfterFiveFailures,
@@ -200,7 +200,7 @@ export class RegisterDaud {
     const tried = recordAttempt(job, this.#now())
     const stockColumn = (await this.statusFor(shopId))?.stockColumn
     if (!isCurrent()) return
-    const answer = await submitToDesk(this.#app, { shopId, sessionId, stockColumn, category, items })
+    const answer = await submitToDesk(this.app, { shopId, sessionId, stockColumn, category, items })
     const { isSuccess, data, statusCode } = answer
     // Whoever comes next sends it again, and the desk files it once.
     if (!isCurrent()) return
@@ -241,7 +241,7 @@ export class RegisterDaud {
     change: (state: DaudHaalat | undefined) => DaudHaalat | undefined,
     mustBeKept = false,
   ): Promise<void> {
-    await this.#app.platform.locks.exclusive(`register_daud_record:${shopId}`, async () => {
+    await this.app.platform.locks.exclusive(`register_daud_record:${shopId}`, async () => {
       const next = change(await this.statusFor(shopId))
       if (!next) return
       const text = writeHaalat(next)
@@ -263,15 +263,15 @@ export class RegisterDaud {
 
   /** For support: nobody reads the console of a shopkeeper's phone. */
   #likho(line: string, isError = false) {
-    this.#app.get(LoggingService)[isError ? 'error' : 'info']('RegisterDaud', `[RegisterDaud] ${line}`)
+    this.app.get(LoggingService)[isError ? 'error' : 'info']('RegisterDaud', `[RegisterDaud] ${line}`)
   }
 
   /** His own, also in a shop that he shares with others. A job that was never tried waits for nothing. */
   #due({ jobs }: DaudHaalat, appStart: boolean): DaudJob[] {
-    const { owner } = this.#app.session
+    const { owner } = this.app.session
     const isOwn = (job: DaudJob) => !job.owner || job.owner === owner
     return jobs.filter((job) => isOwn(job) && canRetry(job, this.#now(), appStart || job.koshishKul === 0))
   }
 
-  #now = (): Date => this.#app.platform.clock.now()
+  #now = (): Date => this.app.platform.clock.now()
 }

@@ -1,9 +1,11 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { InApp } from '#core/InApp.ts'
 import { uploadIdFor } from '#core/jobs/uploadId.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { PhotoJobPata } from './DaudHaalat.ts'
 import { KeptPages } from './KeptPages.ts'
@@ -40,7 +42,7 @@ export interface RegisterWish {
  * they are shown as chosen, and what the server has is written down after each group: whoever is interrupted finds the
  * others here again, and sends only those.
  */
-export class RegisterUpload {
+export class RegisterUpload extends InApp {
   set: PageSet
   /** Photos that came along, and nobody has said yet which pages they are. */
   loose: readonly File[] = []
@@ -57,14 +59,13 @@ export class RegisterUpload {
   #known: ReadonlySet<string> = new Set()
   /** So many calls are still writing photos to the disk. */
   private keeping = 0
-  readonly #app: App
   readonly #wish: RegisterWish
   readonly #box: Box
   readonly #key: string
   readonly #pages: Readonly<Record<PageSet, KeptPages>>
 
   constructor(app: App, wish: RegisterWish) {
-    this.#app = app
+    super(app)
     this.#wish = wish
     this.#box = app.platform.boxes.open('register')
     this.#key = `v2-register-upload:${app.session.getTenantId()}:${app.session.getUserId()}:${wish.shopId}`
@@ -73,7 +74,7 @@ export class RegisterUpload {
     this.#pages = { beer: pagesOf('beer'), non_beer: pagesOf('non_beer') }
     this.set = wish.pages ?? 'beer'
     this.loose = wish.photos ?? []
-    makeAutoObservable(this, { loose: observableRef, sent: observableRef }, { autoBind: true })
+    makeState(this, { loose: observableRef, sent: observableRef })
   }
 
   get picked(): Readonly<Record<PageSet, readonly File[]>> {
@@ -84,7 +85,7 @@ export class RegisterUpload {
     const { shopId, photos = [], pages, again } = this.#wish
     const [kept, run] = await Promise.all([
       this.#box.get(this.#key).catch(() => undefined),
-      this.#app.get(RegisterDaud).statusFor(shopId),
+      this.app.get(RegisterDaud).statusFor(shopId),
     ])
     const jobs = run?.jobs ?? []
     // The app may have died between the runner's record and the end of this one.
@@ -178,7 +179,7 @@ export class RegisterUpload {
   }
 
   async #isSentElsewhere(): Promise<boolean> {
-    const run = await this.#app.get(RegisterDaud).statusFor(this.#wish.shopId)
+    const run = await this.app.get(RegisterDaud).statusFor(this.#wish.shopId)
     const own = new Set([...this.sent.values()].map(({ id }) => id))
     return (run?.jobs ?? []).some(({ jobId, gira }) => !gira && !this.#known.has(jobId) && !own.has(jobId))
   }
@@ -190,7 +191,7 @@ export class RegisterUpload {
       if (!(await this.#sendGroup(vargh, photos))) return false
     }
     if (!this.sending.isCurrent || this.sent.size === 0) return false
-    await this.#app.get(RegisterDaud).startRun(this.#wish.shopId, inOrder([...this.sent.values()]), COLUMN)
+    await this.app.get(RegisterDaud).startRun(this.#wish.shopId, inOrder([...this.sent.values()]), COLUMN)
     // One that stays behind brings the same jobs again, and they are known by then.
     await this.#box.delete(this.#key).catch(() => {})
     runInAction(() => {
@@ -210,7 +211,7 @@ export class RegisterUpload {
     if (!this.sent.has(uploadId)) {
       const stopped = () => !isCurrent()
       const job = { shopId, category, photos, stockColumn: COLUMN, uploadId, stopped }
-      const { isSuccess, data: id } = await submitJob(this.#app, job)
+      const { isSuccess, data: id } = await submitJob(this.app, job)
       if (!isSuccess || !id || !isCurrent()) return false
       const paths = photos.map(pages.pathOf)
       const sent = new Map(this.sent).set(uploadId, { id, category, pages: photos.length, paths })

@@ -1,6 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import type { ChatGroupInfo, ChatGroupMember } from '#data/chat/chat/ChatGroupInfo.ts'
 import { membersOf } from '#data/people/account/followRole.ts'
@@ -15,7 +15,7 @@ export class GroupPeople {
     this.#group = group
     this.#session = app.session
     this.#info = new Load(app, async () => (await membersOf(app, group.id)).value)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get info(): ChatGroupInfo | undefined {

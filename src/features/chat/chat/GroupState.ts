@@ -1,8 +1,9 @@
-import { makeAutoObservable, reaction, runInAction, when } from 'mobx'
+import { reaction, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { painted } from '#core/async/painted.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { ChatGroupController } from '#data/chat/chat/ChatGroupController.ts'
@@ -22,7 +23,6 @@ import type { DinKaHisaab } from '#data/sales/sales/dayTotals.ts'
 import { TimelineState } from '#kit/chat/timeline/TimelineState.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import type { StackEntry } from '#kit/stack/StackEntry.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import { GroupPeople } from './GroupPeople.ts'
 import { joinGroup, type NamedPart } from './joinGroup.ts'
 import type { GroupPanel, GroupPart, OlderMessages, OpenGroup, RegisterUpload, SheetRows } from './OpenGroup.ts'
@@ -43,7 +43,7 @@ const DRAWN_MS = 1000
 const MOST_PAGES = 20
 
 /** One group, shown to one person. Another group or another person gets another object, so nothing is ever reset. */
-export class GroupState implements OpenGroup {
+export class GroupState extends InApp implements OpenGroup {
   readonly opened: OpenedGroup
   readonly chat: ChatGroupController
   readonly reply = new ReplyTarget()
@@ -62,15 +62,15 @@ export class GroupState implements OpenGroup {
   flashed: string | undefined = undefined
   #endFlash = () => {}
   #cancelOlder = () => {}
-  readonly #app: App
   readonly #page: StackEntry | undefined
-  readonly #store: ChatFirstStore
-  readonly #auth: AuthProvider
-  readonly #session: AuthService
-  readonly #clock: Clock
+  readonly #store = this.app.get(ChatFirstStore)
+  readonly #auth = this.app.get(AuthProvider)
+  readonly #session = this.app.session
+  readonly #clock = this.app.platform.clock
 
   /** `page`: on which it stands; none beside the list of chats. */
   constructor(app: App, opened: OpenedGroup, page?: StackEntry) {
+    super(app)
     this.opened = opened
     this.#page = page
     this.timeline = new TimelineState(app.platform.clock, true)
@@ -85,29 +85,20 @@ export class GroupState implements OpenGroup {
     this.files = new GroupFiles(app, this)
     this.people = new GroupPeople(app, opened.group)
     this.pdfs = new PdfPolicy(app, opened.group)
-    this.#app = app
-    this.#store = app.get(ChatFirstStore)
-    this.#auth = app.get(AuthProvider)
-    this.#session = app.session
-    this.#clock = app.platform.clock
-    makeAutoObservable(
-      this,
-      {
-        opened: false,
-        chat: false,
-        timeline: false,
-        unread: false,
-        reading: false,
-        reply: false,
-        composer: false,
-        files: false,
-        people: false,
-        pdfs: false,
-        parts: false,
-        start: false,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      opened: false,
+      chat: false,
+      timeline: false,
+      unread: false,
+      reading: false,
+      reply: false,
+      composer: false,
+      files: false,
+      people: false,
+      pdfs: false,
+      parts: false,
+      start: false,
+    })
     this.parts = opened.askSource ? [] : joinGroup(this, app)
   }
 
@@ -344,7 +335,7 @@ export class GroupState implements OpenGroup {
   }
 
   showDetails(): Promise<void> {
-    return showDetails(this.#app, this)
+    return showDetails(this.app, this)
   }
 
   stay(): () => boolean {

@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { idLike } from '#core/ids/uuid.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { displayText } from '#data/chat/chat/notices/displayText.ts'
@@ -13,13 +14,12 @@ import { messageInfoScreen } from './doors.ts'
 import type { GroupState } from './GroupState.ts'
 
 /** What can be done with one message, by menu, swipe or tick. */
-export class MessageActions {
-  private readonly app: App
+export class MessageActions extends InApp {
   private readonly group: GroupState
   private readonly message: ChatMessage
 
   constructor(app: App, group: GroupState, message: ChatMessage) {
-    this.app = app
+    super(app)
     this.group = group
     this.message = message
   }

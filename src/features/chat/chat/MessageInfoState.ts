@@ -1,9 +1,10 @@
-import { makeAutoObservable, reaction } from 'mobx'
+import { reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { debounce } from '#core/async/debounce.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { makeState } from '#core/makeState.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import type { ChatMessageStatus } from '#data/chat/chat/ChatMessageStatus.ts'
@@ -32,7 +33,7 @@ export class MessageInfoState {
       return value ?? (REFUSED.includes(status) ? null : undefined)
     })
     this.#loads = new RunOnceMore(this.#info.load, 0, app.platform.clock)
-    makeAutoObservable(this, { start: false }, { autoBind: true })
+    makeState(this, { start: false })
   }
 
   get value(): ChatMessageInfo | undefined {

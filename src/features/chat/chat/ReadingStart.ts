@@ -1,6 +1,7 @@
-import { makeAutoObservable, runInAction, when } from 'mobx'
+import { runInAction, when } from 'mobx'
 import { endAll } from '#core/async/endAll.ts'
 import { painted } from '#core/async/painted.ts'
+import { makeState } from '#core/makeState.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { GroupState } from './GroupState.ts'
 import { unreadLineKey } from './timelineRows.ts'
@@ -24,7 +25,7 @@ export class ReadingStart {
   constructor(group: GroupState, clock: Clock) {
     this.#group = group
     this.#clock = clock
-    makeAutoObservable(this, { isPlaced: false }, { autoBind: true })
+    makeState(this, { isPlaced: false })
   }
 
   start(): () => void {

@@ -1,5 +1,6 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { isJsonObject } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import type { ChatGroupController } from '#data/chat/chat/ChatGroupController.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
@@ -30,7 +31,7 @@ export class UnreadPlace {
     // The list of chats may be older than the last messages: what it doesn't know yet is unread as well.
     const { unread, lastReadSeq, lastSeq } = group
     this.after = unread > 0 ? lastReadSeq : Math.max(lastReadSeq, lastSeq) || undefined
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   /** Whether some of what came after it is here. */

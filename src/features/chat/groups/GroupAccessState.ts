@@ -1,6 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { makeState } from '#core/makeState.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { fetchOperationalRoster, type GroupRosterData, readGroupRoster } from '#data/chat/chat/groupRoster.ts'
 
@@ -19,7 +19,7 @@ export class GroupAccessState {
     })
     this.roster.take(roster)
     this.#isCurrent = app.session.sameAsNow()
-    makeAutoObservable(this, { roster: false }, { autoBind: true })
+    makeState(this, { roster: false })
   }
 
   get isCurrent(): boolean {

@@ -1,7 +1,9 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
@@ -17,7 +19,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
 
 /** One group, as its page of details shows it. */
-export class GroupDetailsState {
+export class GroupDetailsState extends InApp {
   readonly group: ChatGroup
   readonly runsTheShop: boolean
   readonly details: Load<ChatGroupInfo>
@@ -31,19 +33,17 @@ export class GroupDetailsState {
   isForbidden = false
   private muteWish: boolean | undefined = undefined
   readonly #openedTitle: string
-  readonly #api: ChatApi
-  readonly #groups: ChatGroupsController
+  readonly #api = this.app.get(ChatApi)
+  readonly #groups = this.app.get(ChatGroupsController)
   readonly #isCurrent: () => boolean
-  readonly #bhasha: Bhasha
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App, group: ChatGroup, title: string) {
+    super(app)
     this.group = group
     this.#openedTitle = title
     this.runsTheShop = runsTheShop(app.get(AuthProvider).user?.role)
-    this.#api = app.get(ChatApi)
-    this.#groups = app.get(ChatGroupsController)
     this.#isCurrent = app.session.sameAsNow()
-    this.#bhasha = app.get(Bhasha)
     this.details = new Load(app, async () => {
       const result = await groupInfo(this.#api, group.id)
       runInAction(() => {
@@ -55,7 +55,7 @@ export class GroupDetailsState {
       const { value } = await fetchOperationalRoster(this.#api, group.id)
       return readGroupRoster(value, group.id)
     })
-    makeAutoObservable(this, { group: false, runsTheShop: false, details: false, access: false }, { autoBind: true })
+    makeState(this, { group: false, runsTheShop: false, details: false, access: false })
   }
 
   get info(): ChatGroupInfo | undefined {

@@ -1,6 +1,7 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { CHAT_PHOTO_BYTES, ChatMedia } from '#core/photos/ChatMedia.ts'
 import { ChatApi, type ChatApiResult, mayStillSucceed } from '#data/chat/chat/ChatApi.ts'
 import { type ChatGroupAvatarChange, removeGroupPicture, uploadGroupPicture } from '#data/chat/chat/groupPicture.ts'
@@ -18,22 +19,20 @@ export interface PictureResult {
 }
 
 /** Gives a group its own picture, or takes it away. */
-export class GroupPictureState {
+export class GroupPictureState extends InApp {
   readonly work: Action
   readonly #details: GroupDetailsState
-  readonly #api: ChatApi
-  readonly #media: ChatMedia
-  readonly #bhasha: Bhasha
+  readonly #api = this.app.get(ChatApi)
+  readonly #media = this.app.get(ChatMedia)
+  readonly #bhasha = this.app.get(Bhasha)
   readonly #generation: number
 
   constructor(app: App, details: GroupDetailsState) {
+    super(app)
     this.#details = details
-    this.#api = app.get(ChatApi)
-    this.#media = app.get(ChatMedia)
-    this.#bhasha = app.get(Bhasha)
     this.#generation = app.session.generation
     this.work = new Action(app)
-    makeAutoObservable(this, { work: false }, { autoBind: true })
+    makeState(this, { work: false })
   }
 
   change(picked: Blob): Promise<PictureResult | undefined> {

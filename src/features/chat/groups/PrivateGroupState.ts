@@ -1,10 +1,12 @@
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { runsTheShop } from '#core/access/permissions.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { ChatApi, type ChatApiResult, mayStillSucceed } from '#data/chat/chat/ChatApi.ts'
 import type { ChatGroupInfo } from '#data/chat/chat/ChatGroupInfo.ts'
@@ -28,7 +30,7 @@ const isOfColleague = ({ members, createdBy }: ChatGroupInfo) => {
 }
 
 /** A group that is made by hand, or one that is changed. */
-export class PrivateGroupState {
+export class PrivateGroupState extends InApp {
   readonly groupId: string | undefined
   readonly workspace: WorkspaceForm
   readonly mayManage: boolean
@@ -46,35 +48,27 @@ export class PrivateGroupState {
   private unanswered: string | undefined = undefined
   /** It was made or given up: the next one begins empty. */
   private isOver = false
-  readonly #app: App
-  readonly #api: ChatApi
-  readonly #groups: ChatGroupsController
-  readonly #bhasha: Bhasha
+  readonly #api = this.app.get(ChatApi)
+  readonly #groups = this.app.get(ChatGroupsController)
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App, groupId?: string) {
-    this.#app = app
+    super(app)
     this.groupId = groupId
     this.workspace = new WorkspaceForm(app)
     this.mayManage = runsTheShop(app.get(AuthProvider).user?.role)
-    this.#api = app.get(ChatApi)
-    this.#groups = app.get(ChatGroupsController)
     this.members = new Load(app, () => this.read())
     this.saving = new Action(app)
-    this.#bhasha = app.get(Bhasha)
-    makeAutoObservable<this, 'saved' | 'groupsBefore'>(
-      this,
-      {
-        groupId: false,
-        workspace: false,
-        mayManage: false,
-        selectedMembers: false,
-        members: false,
-        saving: false,
-        saved: observableRef,
-        groupsBefore: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeState<this, 'saved' | 'groupsBefore'>(this, {
+      groupId: false,
+      workspace: false,
+      mayManage: false,
+      selectedMembers: false,
+      members: false,
+      saving: false,
+      saved: observableRef,
+      groupsBefore: observableRef,
+    })
   }
 
   /**
@@ -85,7 +79,7 @@ export class PrivateGroupState {
     void this.members.load()
     if (this.groupId !== undefined) return undefined
     const { workspace } = this
-    return keepUntilOver(this.#app, {
+    return keepUntilOver(this.app, {
       form: 'group',
       isOver: () => this.isOver,
       read: () => ({

@@ -1,6 +1,7 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import {
   acceptRosterChange,
@@ -17,7 +18,7 @@ import { groupTexts } from './texts/index.ts'
 const isOpen = (status: number) => [0, 200, 429].includes(status) || status >= 500
 
 /** One assistant manager on the way into a group, or out of it. */
-export class RosterChangeState {
+export class RosterChangeState extends InApp {
   readonly person: GroupRosterPerson
   readonly operation: RosterOperation
   reason = ''
@@ -25,17 +26,16 @@ export class RosterChangeState {
   /** Goes with its reason through every try, so that the server does it once. */
   private changeId: string | undefined = undefined
   readonly #roster: GroupRosterData
-  readonly #api: ChatApi
-  readonly #bhasha: Bhasha
+  readonly #api = this.app.get(ChatApi)
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App, roster: GroupRosterData, person: GroupRosterPerson) {
+    super(app)
     this.#roster = roster
     this.person = person
     this.operation = person.canAdd ? 'add' : 'remove'
-    this.#api = app.get(ChatApi)
-    this.#bhasha = app.get(Bhasha)
     this.change = new Action(app)
-    makeAutoObservable(this, { person: false, operation: false, change: false }, { autoBind: true })
+    makeState(this, { person: false, operation: false, change: false })
   }
 
   get isReasonLocked(): boolean {

@@ -1,7 +1,8 @@
-import { makeAutoObservable, observable } from 'mobx'
+import { observable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import type { ChatGroupWorkspace } from '#data/chat/chat/ChatGroup.ts'
@@ -27,7 +28,7 @@ export class WorkspaceForm {
   constructor(app: App) {
     const api = app.get(ChatApi)
     this.allShops = new Load(app, async () => (await listShops(api)).value)
-    makeAutoObservable(this, { allShops: false, selectedShops: false }, { autoBind: true })
+    makeState(this, { allShops: false, selectedShops: false })
   }
 
   get shops(): readonly ChatShopLite[] {

@@ -1,6 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
+import { makeState } from '#core/makeState.ts'
 import { FCMService, type PushStatus } from '#data/chat/push/FCMService.ts'
 
 export class NotificationSheetState {
@@ -11,7 +11,7 @@ export class NotificationSheetState {
   constructor(app: App) {
     this.#push = app.get(FCMService)
     this.enabling = new Action(app)
-    makeAutoObservable(this, { enabling: false }, { autoBind: true })
+    makeState(this, { enabling: false })
   }
 
   async check(): Promise<void> {

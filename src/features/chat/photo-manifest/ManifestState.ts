@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import {
   type PhotoManifestQuery,
@@ -14,7 +16,7 @@ const WINDOW = 1000
 const PART = 50
 
 /** Papers of one window of messages, part by part. Only a refresh moves the window to what has come since. */
-export class ManifestState {
+export class ManifestState extends InApp {
   date: IsoDay | '' = ''
   part = 1
   /** How often something else was asked for. */
@@ -25,17 +27,16 @@ export class ManifestState {
   private status = 0
   /** The window's end, once it is known. */
   #through: number | undefined
-  readonly #app: App
   readonly #groupId: string
   readonly #isSameSession: () => boolean
 
   constructor(app: App, { groupId, throughSeq }: ManifestInput) {
-    this.#app = app
+    super(app)
     this.#groupId = groupId
     this.#through = throughSeq >= 1 ? throughSeq : undefined
     this.#isSameSession = app.session.sameAsNow()
     this.shown = new Load(app, () => this.#read())
-    makeAutoObservable<this, 'shown'>(this, { shown: observableRef }, { autoBind: true })
+    makeState<this, 'shown'>(this, { shown: observableRef })
   }
 
   get view(): PhotoManifestView | undefined {
@@ -97,7 +98,7 @@ export class ManifestState {
   private show(query?: PhotoManifestQuery): Promise<void> {
     this.shown.stop()
     this.shows += 1
-    this.shown = new Load(this.#app, () => this.#read(query))
+    this.shown = new Load(this.app, () => this.#read(query))
     return this.load()
   }
 
@@ -109,7 +110,7 @@ export class ManifestState {
   }
 
   async #fetch(query: PhotoManifestQuery): Promise<PhotoManifestView | undefined> {
-    const { value, status } = await this.#app.get(PhotoManifestService).fetch(this.#groupId, query)
+    const { value, status } = await this.app.get(PhotoManifestService).fetch(this.#groupId, query)
     runInAction(() => {
       this.status = status
     })

@@ -1,5 +1,5 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { makeState } from '#core/makeState.ts'
 import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
 import { type ShareSection, shareSections } from './shareSections.ts'
 
@@ -10,7 +10,7 @@ export class ShareToState {
 
   constructor(app: App) {
     this.#store = app.get(ChatFirstStore)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get isLoading(): boolean {

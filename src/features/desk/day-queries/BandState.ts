@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { sameJson } from '#core/json/sameJson.ts'
+import { makeState } from '#core/makeState.ts'
 import { openQuestions, type Sawaal, type SawaalDinPoora } from '#data/desk/day-queries/SawaalDinPoora.ts'
 import { isHua, type SawaalSeva } from '#data/desk/day-queries/SawaalSeva.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -23,7 +24,7 @@ export class BandState {
     this.#seva = seva
     this.#bhasha = app.get(Bhasha)
     this.change = new Action(app)
-    makeAutoObservable(this, { day: observableRef, change: false }, { autoBind: true })
+    makeState(this, { day: observableRef, change: false })
   }
 
   get answered(): readonly Sawaal[] {

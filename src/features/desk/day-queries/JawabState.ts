@@ -1,12 +1,13 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { InApp } from '#core/InApp.ts'
 import { sameJson } from '#core/json/sameJson.ts'
+import { makeState } from '#core/makeState.ts'
 import { openQuestions, type Sawaal, type SawaalDinPoora } from '#data/desk/day-queries/SawaalDinPoora.ts'
 import { isHua, type SawaalSeva } from '#data/desk/day-queries/SawaalSeva.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import { refusalText } from './refusalText.ts'
 import type { JawabInput } from './screens.ts'
 
@@ -18,7 +19,7 @@ const OLD_MS = 30_000
 type Answer = Pick<NonNullable<Sawaal['answer']>, 'choice' | 'value'>
 
 /** Which question stands on the screen, what is chosen for it, and which one follows. */
-export class JawabState {
+export class JawabState extends InApp {
   /** Replaced whole by each answer of the server. */
   day: SawaalDinPoora
   index: number
@@ -32,24 +33,23 @@ export class JawabState {
   direction: 1 | -1 = 1
   readonly keys: readonly string[]
   readonly #seva: SawaalSeva
-  readonly #bhasha: Bhasha
+  readonly #bhasha = this.app.get(Bhasha)
   readonly #latest: LatestLoad
-  readonly #clock: Clock
+  readonly #clock = this.app.platform.clock
   /** undefined: whoever has opened it may have read the day long ago. */
   #readAt: Date | undefined
   /** May have arrived, though its reply was lost. */
   #sent: (Answer & { readonly key: string }) | undefined
 
   constructor(app: App, { seva, day, keys, start = 0 }: JawabInput) {
+    super(app)
     this.#seva = seva
     this.day = day
     this.keys = keys
     this.index = Math.max(0, Math.min(start, keys.length - 1))
-    this.#bhasha = app.get(Bhasha)
     this.saving = new Action(app)
     this.#latest = new LatestLoad(app.session)
-    this.#clock = app.platform.clock
-    makeAutoObservable(this, { day: observableRef, saving: false, keys: false }, { autoBind: true })
+    makeState(this, { day: observableRef, saving: false, keys: false })
     this.copyAnswer()
   }
 

@@ -1,4 +1,5 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
+import { makeState } from '#core/makeState.ts'
 import { glide, prefersStillness } from './glide.ts'
 import { isWide, type SheetLayout, type SheetRoom, sheetLayout } from './sheetLayout.ts'
 
@@ -27,11 +28,11 @@ export class SheetMotion {
   #stopGrowing = () => {}
 
   constructor() {
-    makeAutoObservable<this, 'measured' | 'before'>(
-      this,
-      { screen: observableRef, measured: observableRef, before: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'measured' | 'before'>(this, {
+      screen: observableRef,
+      measured: observableRef,
+      before: observableRef,
+    })
   }
 
   get isMeasured(): boolean {

@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import type { PhotoPlace, Point, Size } from '#core/photos/photoPlace.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
@@ -19,7 +21,7 @@ const LONGEST_SIDE = 2400
 const UNTOUCHED: PhotoPlace = { scale: 1, x: 0, y: 0 }
 
 /** The photo behind the sheet: it goes to the cell that is asked about, and back there after fingers have moved it. */
-export class StageMotion {
+export class StageMotion extends InApp {
   question: Sawaal | undefined = undefined
   /** Others on the same photo. */
   others: readonly Sawaal[] = []
@@ -32,13 +34,12 @@ export class StageMotion {
   #moved = UNTOUCHED
   #start: { readonly place: SawaalCam; share: number } | undefined
   #stopGlide = () => {}
-  readonly #loader: ReviewPhotoLoader
-  readonly #worker: PhotoWorker
+  readonly #loader = this.app.get(ReviewPhotoLoader)
+  readonly #worker = this.app.get(PhotoWorker)
   readonly #latest: LatestLoad
 
   constructor(app: App, onTap: (share: number) => void) {
-    this.#loader = app.get(ReviewPhotoLoader)
-    this.#worker = app.get(PhotoWorker)
+    super(app)
     this.#latest = new LatestLoad(app.session)
     this.sight = new PhotoSight((photo, area) => {
       // After the phone has been turned the cell would lie elsewhere, perhaps outside.
@@ -50,11 +51,7 @@ export class StageMotion {
       limit: (scale) => Math.min(this.camera.scale * MOST_ZOOM, Math.max(this.camera.scale * LEAST_ZOOM, scale)),
       hold: (place) => this.keepMoved(place),
     })
-    makeAutoObservable(
-      this,
-      { question: observableRef, others: observableRef, sight: false, touch: false, camera: false },
-      { autoBind: true },
-    )
+    makeState(this, { question: observableRef, others: observableRef, sight: false, touch: false, camera: false })
   }
 
   /** The question that is asked now, among all that lie on its photo. */

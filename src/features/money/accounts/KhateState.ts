@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { atEachMidnight } from '#core/async/atEachMidnight.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -46,7 +48,7 @@ export interface KhateCash {
 }
 
 /** The cash of one shop, or the user's own of all, and what the shop has sold in a period. */
-export class KhateState {
+export class KhateState extends InApp {
   range: V2BikriRange
   cash: Load<KhateCash>
   /** Missing while all shops are in view. */
@@ -56,29 +58,23 @@ export class KhateState {
   private accepting: ReadonlyMap<string, SureSave> = new Map()
   private isFollowing = false
   #isShown = false
-  readonly #app: App
   readonly #shopId: string
-  readonly #memory: V2BikriYaad
+  readonly #memory = this.app.get(V2BikriYaad)
 
   constructor(app: App, shopId: string) {
-    this.#app = app
+    super(app)
     this.#shopId = shopId
-    this.#memory = app.get(V2BikriYaad)
     this.range = this.#memory.range
     this.cash = this.newCash()
     if (shopId) this.renewSales()
-    makeAutoObservable<this, 'accepting' | 'newCash'>(
-      this,
-      {
-        range: observableRef,
-        cash: observableRef,
-        sales: observableRef,
-        accepting: observableRef,
-        newCash: false,
-        isOfNow: false,
-      },
-      { autoBind: true },
-    )
+    makeState<this, 'accepting' | 'newCash'>(this, {
+      range: observableRef,
+      cash: observableRef,
+      sales: observableRef,
+      accepting: observableRef,
+      newCash: false,
+      isOfNow: false,
+    })
   }
 
   /** Whether the sales are those of this moment: at midnight "yesterday" becomes another day. */
@@ -91,18 +87,18 @@ export class KhateState {
 
   /** To be run while the tab is shown. `rest` ends when no finger is near. */
   start(rest = async () => {}): () => void {
-    const { lifecycle } = this.#app.platform
+    const { lifecycle } = this.app.platform
     this.#isShown = true
     return endAll([
       () => {
         this.#isShown = false
       },
-      atEachMidnight(() => void (this.isOfNow() || this.loadSales()), this.#app.get(ServerClock)),
+      atEachMidnight(() => void (this.isOfNow() || this.loadSales()), this.app.get(ServerClock)),
       lifecycle.onChange((state) => void (state === 'front' && this.refresh())),
-      followShops(this.#app, [this.#shopId], {
+      followShops(this.app, [this.#shopId], {
         isBusy: () => this.isFollowing || this.cash.isLoading || this.sales?.isLoading === true,
         renew: () => void this.follow(rest),
-        otherNews: () => this.#app.get(CashNews).revision + this.#app.get(SalesTaazgi).revision,
+        otherNews: () => this.app.get(CashNews).revision + this.app.get(SalesTaazgi).revision,
       }),
     ])
   }
@@ -133,7 +129,7 @@ export class KhateState {
   private async follow(rest: () => Promise<void>): Promise<void> {
     this.isFollowing = true
     const { cash } = this
-    const isSameSession = this.#app.session.sameAsNow()
+    const isSameSession = this.app.session.sameAsNow()
     const isWanted = () => this.#isShown && isSameSession()
     const newer = this.newCash()
     const isWhole = (value = newer.fresh) => value && (!value.isPartial || cash.value?.isPartial)
@@ -174,7 +170,7 @@ export class KhateState {
     await this.loadSales()
   }
 
-  isForMe = (handover: CashCollection): boolean => isFor(handover, this.#app.session.getUserId())
+  isForMe = (handover: CashCollection): boolean => isFor(handover, this.app.session.getUserId())
 
   savingOf = ({ id }: CashCollection): SureSave | undefined => this.accepting.get(id)
 
@@ -186,9 +182,9 @@ export class KhateState {
   async accept(handover: CashCollection): Promise<'saved' | 'refused' | 'unknown' | undefined> {
     if (this.isAccepting) return undefined
     const { id } = handover
-    const saving = this.accepting.get(id) ?? new SureSave(this.#app, undefined)
+    const saving = this.accepting.get(id) ?? new SureSave(this.app, undefined)
     this.accepting = new Map([...this.accepting, [id, saving]])
-    const end = await cashDecision(this.#app.get(CashClient), saving, handover)
+    const end = await cashDecision(this.app.get(CashClient), saving, handover)
     if (end && end !== 'unknown') {
       runInAction(() => {
         this.accepting = new Map([...this.accepting].filter(([one]) => one !== id))
@@ -198,19 +194,19 @@ export class KhateState {
   }
 
   get #now(): Date {
-    return this.#app.get(ServerClock).now()
+    return this.app.get(ServerClock).now()
   }
 
   private renewSales() {
     const now = this.#now
     const window = windowQuery(this.range, now)
     this.sales?.stop()
-    this.sales = new Load(this.#app, (kept) => readSalesSummary(kept.get(ApiClient), this.#shopId, window))
+    this.sales = new Load(this.app, (kept) => readSalesSummary(kept.get(ApiClient), this.#shopId, window))
     this.salesKey = windowKey(this.range, now)
   }
 
   private newCash(): Load<KhateCash> {
-    return new Load(this.#app, (kept) => (this.#shopId ? readCash(kept, this.#shopId) : readBalance(kept)))
+    return new Load(this.app, (kept) => (this.#shopId ? readCash(kept, this.#shopId) : readBalance(kept)))
   }
 }
 

@@ -1,5 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
@@ -11,20 +12,19 @@ import { BankAccounts, type BankEntrySave } from '#data/money/banks/BankAccounts
 import type { EntryInput } from './doors.ts'
 
 /** One entry of money in or out of an account, for the newer form and the classic one. */
-export class BankEntryState {
+export class BankEntryState extends InApp {
   amount = ''
   reference = ''
   description = ''
   readonly #saving: BankEntrySave
   readonly #day: FormDay
-  readonly #clock: ServerClock
-  readonly #accounts: BankAccounts
+  readonly #clock = this.app.get(ServerClock)
+  readonly #accounts = this.app.get(BankAccounts)
   readonly #input: EntryInput
 
   constructor(app: App, input: EntryInput) {
-    this.#accounts = app.get(BankAccounts)
+    super(app)
     this.#input = input
-    this.#clock = app.get(ServerClock)
     this.#day = new FormDay(app, () => this.saving.locked)
     const { entries } = this.#accounts.of(input.account.id)
     // A list that is still loading may lack the entry made before this one, which would then be taken for this one.
@@ -34,7 +34,7 @@ export class BankEntryState {
       input.transactionType,
       known?.map(({ id }) => id),
     )
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   /** Brings back an entry that was being sent when the app ended. Answers what to call when the form closes. */

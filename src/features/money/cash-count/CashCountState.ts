@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { NOTES } from '#core/money/notes.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -23,7 +25,7 @@ const NIGHT_MS = 4 * 3_600_000
 export type CountStatus = 'draft' | 'saving' | 'storage_error' | 'unavailable' | 'connection_error'
 
 /** One count for one group of one shop. The phone keeps it until the server has proved that it has it. */
-export class CashCountState {
+export class CashCountState extends InApp {
   draft: CashCountDraft
   /** What stands in the fields. */
   typed: ReadonlyMap<Note, string> = new Map()
@@ -42,48 +44,41 @@ export class CashCountState {
   readonly #key: string
   readonly #scope: CashCountScope
   readonly #generation: number
-  readonly #app: App
-  readonly #api: CashCountApi
-  readonly #store: SecureCashCountDraftStore
+  readonly #api = this.app.get(CashCountApi)
+  readonly #store = this.app.get(SecureCashCountDraftStore)
   readonly #recorded: ReturnType<typeof recordedCounts>
   readonly #saving: DelayedSave
   #restored: Promise<void> = Promise.resolve()
 
   constructor(app: App, scope: CashCountScope, day?: IsoDay) {
+    super(app)
     const { clock } = app.platform
-    this.#app = app
     this.#scope = scope
     this.#key = storageKey(scope)
     this.#generation = app.session.generation
-    this.#api = app.get(CashCountApi)
-    this.#store = app.get(SecureCashCountDraftStore)
     this.#recorded = recordedCounts(app)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), clock)
     this.#given = day
     this.#begunOn = this.#newDay
     this.draft = CashCountDraft.new(this.#begunOn)
-    makeAutoObservable(
-      this,
-      {
-        draft: observableRef,
-        typed: observableRef,
-        receipt: observableRef,
-        today: false,
-        evening: false,
-        start: false,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      draft: observableRef,
+      typed: observableRef,
+      receipt: observableRef,
+      today: false,
+      evening: false,
+      start: false,
+    })
   }
 
   /** The server's day: a phone that is an hour ahead would count tonight's cash for tomorrow. */
   get today(): IsoDay {
-    return this.#app.get(ServerClock).today
+    return this.app.get(ServerClock).today
   }
 
   /** That of last night's cash, also after midnight. */
   get evening(): IsoDay {
-    return this.#app.get(ServerClock).evening
+    return this.app.get(ServerClock).evening
   }
 
   /** The day that a new count takes. */
@@ -102,7 +97,7 @@ export class CashCountState {
 
   start(): () => void {
     this.#restored = this.restore()
-    const { lifecycle } = this.#app.platform
+    const { lifecycle } = this.app.platform
     return endAll([
       this.#saving.saveOnLeaving(lifecycle),
       lifecycle.onChange((now) => void (now === 'front' && this.comeBack())),
@@ -121,7 +116,7 @@ export class CashCountState {
   /** For a count that has stood open since last night: its notes and its day would pass for tonight's. */
   private async comeBack() {
     const { draft } = this
-    const away = this.#app.platform.clock.now().getTime() - this.#touchedAt
+    const away = this.app.platform.clock.now().getTime() - this.#touchedAt
     if (!this.isFree || draft.notes.size === 0 || away < NIGHT_MS) return
     this.isLoading = true
     const goesOn = await this.goesOnWith(draft)
@@ -131,13 +126,13 @@ export class CashCountState {
   private async goesOnWith(draft: CashCountDraft): Promise<boolean> {
     if (draft.businessDate === this.#newDay) return true
     // Without a note it is only what remains of cleared fields.
-    return draft.notes.size > 0 && askWhetherToGoOn(this.#app, draft, this.#newDay)
+    return draft.notes.size > 0 && askWhetherToGoOn(this.app, draft, this.#newDay)
   }
 
   private show(draft: CashCountDraft) {
     if (draft !== this.draft) this.isReviewing = false
     this.draft = draft
-    this.#touchedAt = this.#app.platform.clock.now().getTime()
+    this.#touchedAt = this.app.platform.clock.now().getTime()
     this.fillFields()
     this.isLoading = false
   }
@@ -195,7 +190,7 @@ export class CashCountState {
     // An empty form that has stood open since another day takes today's.
     const isOld = notes.size === 0 && businessDate === this.#begunOn
     this.draft = this.draft.copyWith({ ...(isOld && { businessDate: this.#newDay }), ...changed })
-    this.#touchedAt = this.#app.platform.clock.now().getTime()
+    this.#touchedAt = this.app.platform.clock.now().getTime()
     this.isReviewing = false
     this.status = 'saving'
     this.#saving.soon()
@@ -251,7 +246,7 @@ export class CashCountState {
 
   private async send(draft: CashCountDraft): Promise<CashCountReceipt | CountStatus> {
     const { promise: late, resolve } = Promise.withResolvers<CountStatus>()
-    const cancel = this.#app.platform.clock.after(LONGEST_MS, () => resolve('connection_error'))
+    const cancel = this.app.platform.clock.after(LONGEST_MS, () => resolve('connection_error'))
     const sent = this.#api.record(this.#scope, draft, this.#generation)
     const end = await Promise.race([sent.then((receipt) => receipt ?? ('unavailable' as const)), late])
     cancel()

@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
 import { type CashCountScope, cashCountScope } from '#data/money/cash/count/CashCountScope.ts'
 import type { OpenGroup } from '#features/chat/chat/screens.ts'
@@ -15,19 +17,18 @@ const REFRESH_MS = 15_000
 export const countPanel = new Loaded<{ count: GroupCount; scope: CashCountScope }>(() => import(`./CashCountPanel.tsx`))
 
 /** Counting cash inside a group: opens and closes the panel, and sees to it that the message about the count shows. */
-export class GroupCount {
+export class GroupCount extends InApp {
   /** Whose cash is counted; undefined while the panel is closed. */
   scope: CashCountScope | undefined = undefined
   /** Set by the panel once it is shown: it has to save the count before it closes. */
   onLeave: (() => unknown) | undefined
-  readonly #app: App
   readonly #group: OpenGroup
   #isOpening = false
 
   constructor(app: App, group: OpenGroup) {
-    this.#app = app
+    super(app)
     this.#group = group
-    makeAutoObservable(this, { scope: observableRef, onLeave: false }, { autoBind: true })
+    makeState(this, { scope: observableRef, onLeave: false })
   }
 
   get title(): string {
@@ -39,7 +40,7 @@ export class GroupCount {
     this.#isOpening = true
     try {
       await countPanel.load()
-      const { session } = this.#app
+      const { session } = this.app
       if (!this.#group.isCurrent) return
       runInAction(() => {
         this.scope = cashCountScope(session, this.#group.group)
@@ -82,7 +83,7 @@ export class GroupCount {
   }
 
   #refresh = (): Promise<unknown> =>
-    Promise.race([this.#group.refresh().catch(() => {}), this.#app.platform.clock.wait(REFRESH_MS)])
+    Promise.race([this.#group.refresh().catch(() => {}), this.app.platform.clock.wait(REFRESH_MS)])
 
-  #says = (key: string): string => this.#app.get(Bhasha).configText(key)
+  #says = (key: string): string => this.app.get(Bhasha).configText(key)
 }

@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load, oldestOf } from '#core/async/Load.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -31,16 +33,15 @@ interface Answer {
 }
 
 /** The requests that this user has to answer, and what became of earlier ones. */
-export class HandoverState {
+export class HandoverState extends InApp {
   /** The server's time, by which requests run out. It moves each second: whoever reads it is drawn as often. */
   now: Date
   /** The user's answers, by the ids of their requests: those that are being sent, and those whose end nobody knows. */
   private answers: ReadonlyMap<string, Answer> = new Map()
   #isReading = false
-  readonly #app: App
-  readonly #clock: ServerClock
+  readonly #clock = this.app.get(ServerClock)
   readonly #cash: CashClient
-  readonly #bhasha: Bhasha
+  readonly #bhasha = this.app.get(Bhasha)
   readonly #waiting: Load<Requests>
   readonly #received: Load<Requests>
   readonly #sent: Load<Requests>
@@ -48,11 +49,9 @@ export class HandoverState {
   readonly #reading = new RunOnceMore(() => this.#readAll())
 
   constructor(app: App) {
+    super(app)
     const cash = app.get(CashClient)
-    this.#app = app
-    this.#clock = app.get(ServerClock)
     this.#cash = cash
-    this.#bhasha = app.get(Bhasha)
     this.#waiting = new Load(app, async () => {
       const { data } = await cash.getPendingRequests()
       return data && openRequestsFor(data, this.me, this.#clock.now())
@@ -64,15 +63,11 @@ export class HandoverState {
       return data && tellUsersApart(data)
     })
     this.now = this.#clock.now()
-    makeAutoObservable<this, 'answers'>(
-      this,
-      { now: observableRef, answers: observableRef, start: false },
-      { autoBind: true },
-    )
+    makeState<this, 'answers'>(this, { now: observableRef, answers: observableRef, start: false })
   }
 
   get me(): string {
-    return this.#app.session.getUserId() ?? ''
+    return this.app.session.getUserId() ?? ''
   }
 
   /** Whether any of the lists has loaded or failed. Until then the page only shows that it loads. */
@@ -125,7 +120,7 @@ export class HandoverState {
     if (this.isAnswering) return
     const open = this.answers.get(request.id)
     // If an earlier answer may have arrived, only that one is looked for, whichever button was tapped now.
-    const answer = open ?? { saving: new SureSave(this.#app, undefined), refusal }
+    const answer = open ?? { saving: new SureSave(this.app, undefined), refusal }
     this.answers = new Map([...this.answers, [request.id, answer]])
     const end = await cashDecision(this.#cash, answer.saving, request, answer.refusal)
     if (!end) return
@@ -138,14 +133,14 @@ export class HandoverState {
     if (end === 'unknown') return snack(this.#bhasha.of(formTexts).notKnownYet, { tone: 'warning' })
     this.answers = new Map([...this.answers].filter(([one]) => one !== id))
     if (end === 'refused') return snack(cashActionErrorText(this.#bhasha, saving.refusal!), { tone: 'error' })
-    this.#app.get(CashNews).raise()
+    this.app.get(CashNews).raise()
     this.#waiting.change((requests) => requests.filter((one) => one.id !== id))
     snack(refusal === undefined ? t.handedOver(formatPaiseRupees(amount)) : t.refused, { tone: 'success' })
   }
 
   /** Reads now, and every 15 seconds while the app is in front and `isOnTop` says that the page is seen. */
   start(isOnTop: () => boolean): () => void {
-    const { clock, lifecycle } = this.#app.platform
+    const { clock, lifecycle } = this.app.platform
     let stop = () => {}
     let seconds = 0
     const tick = () => {

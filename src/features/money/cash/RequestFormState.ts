@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
@@ -19,7 +21,7 @@ interface NamedShop {
 }
 
 /** The form by which somebody asks a colleague for cash. */
-export class RequestFormState {
+export class RequestFormState extends InApp {
   amount = ''
   reason = ''
   personId = ''
@@ -31,20 +33,19 @@ export class RequestFormState {
   readonly #gone = new Set<string>()
   readonly #form: CashForm
   readonly #saving: CashRequestSave
-  readonly #bhasha: Bhasha
-  readonly #shops: ShopSelectionProvider
+  readonly #bhasha = this.app.get(Bhasha)
+  readonly #shops = this.app.get(ShopSelectionProvider)
 
   constructor(app: App, form: CashForm) {
+    super(app)
     const cash = app.get(CashClient)
     this.#form = form
-    this.#bhasha = app.get(Bhasha)
-    this.#shops = app.get(ShopSelectionProvider)
     this.#saving = cashRequestSave(app, form.known)
     this.people = new Load(app, async () => {
       const { data } = await cash.getTenantUsers()
       return data && peopleToAsk(data, app.session.getUserId(), this.#gone)
     })
-    makeAutoObservable<this, 'picked'>(this, { people: false, picked: observableRef }, { autoBind: true })
+    makeState<this, 'picked'>(this, { people: false, picked: observableRef })
   }
 
   /** Brings back a request that was being sent when the app ended. Answers what to call when the form closes. */

@@ -1,9 +1,11 @@
-import { computedStruct, makeAutoObservable, observableRef, runInAction, when } from 'mobx'
+import { computedStruct, observableRef, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { declarationDays } from '#core/access/permissions.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { readTypedPaise } from '#core/money/typedAmount.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -31,7 +33,7 @@ import { typedReports } from './typedReports.ts'
 const PAUSE_MS = 300
 
 /** The form by which somebody reports a shop's money of one day. */
-export class DayReportState {
+export class DayReportState extends InApp {
   day: IsoDay
   readonly fields: ReportFields
   /** Whether the form says what is wrong with it: from the first try on. */
@@ -42,7 +44,6 @@ export class DayReportState {
   /** The user's last report, as far as this form knows it. */
   private existing: DeclReceipt | undefined
   readonly sending: Action
-  readonly #app: App
   readonly #given: DayReportInput
   readonly #group: Load<ChatGroup | 'none'>
   readonly #typed: ReturnType<typeof typedReports>
@@ -58,8 +59,8 @@ export class DayReportState {
   #knownDay: IsoDay | undefined
 
   constructor(app: App, given: DayReportInput) {
+    super(app)
     const existing = given.existing === 'none' ? undefined : given.existing
-    this.#app = app
     this.#given = given
     this.#group = new Load(app, () => findSalesGroup(app.get(ChatApi), given.shopId))
     this.sending = new Action(app)
@@ -74,29 +75,25 @@ export class DayReportState {
       onChange: () => this.changed(),
     })
     this.sheet = this.newSheet()
-    makeAutoObservable<this, 'existing' | 'newSheet' | 'saveTyped' | 'isNewCount'>(
-      this,
-      {
-        fields: false,
-        // Most digits leave the problems as they are, and then no field has to look at them anew.
-        problems: computedStruct,
-        sheet: observableRef,
-        existing: observableRef,
-        sending: false,
-        newSheet: false,
-        saveTyped: false,
-        isNewCount: false,
-        today: false,
-      },
-      { autoBind: true },
-    )
+    makeState<this, 'existing' | 'newSheet' | 'saveTyped' | 'isNewCount'>(this, {
+      fields: false,
+      // Most digits leave the problems as they are, and then no field has to look at them anew.
+      problems: computedStruct,
+      sheet: observableRef,
+      existing: observableRef,
+      sending: false,
+      newSheet: false,
+      saveTyped: false,
+      isNewCount: false,
+      today: false,
+    })
   }
 
   start(): () => void {
     void this.sheet.load()
     void this.#group.load()
     void this.bringBack().then(this.attachCounted)
-    const stopSaving = this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
+    const stopSaving = this.#saving.saveOnLeaving(this.app.platform.lifecycle)
     return () => {
       stopSaving()
       this.sheet.stop()
@@ -106,7 +103,7 @@ export class DayReportState {
 
   /** The server's day, as for a cash count: a count of another day couldn't be attached. */
   get today(): IsoDay {
-    return this.#app.get(ServerClock).today
+    return this.app.get(ServerClock).today
   }
 
   get firstDay(): IsoDay {
@@ -221,7 +218,7 @@ export class DayReportState {
   async findGroup(): Promise<ChatGroup | string> {
     if (typeof this.#group.value !== 'object') await this.#group.load()
     const { value, hasFailed } = this.#group
-    const t = this.#app.get(Bhasha).of(dayReportTexts)
+    const t = this.app.get(Bhasha).of(dayReportTexts)
     if (value === undefined || hasFailed) return t.groupDidNotLoad
     return value === 'none' ? t.groupNotFound : value
   }
@@ -283,11 +280,11 @@ export class DayReportState {
   }
 
   submit(draft: DeclDraft): Promise<DeclReceipt | undefined> {
-    const { generation } = this.#app.session
+    const { generation } = this.app.session
     return this.sending.run(async () => {
       const group = await this.findGroup()
       if (typeof group === 'string') return new Refusal(group)
-      const { outcome, receipt } = await this.#app.get(DailyDeclarationService).submit(group.id, draft, generation)
+      const { outcome, receipt } = await this.app.get(DailyDeclarationService).submit(group.id, draft, generation)
       if (receipt) {
         this.#saving.cancel()
         void this.#typed.remove(this.#key).catch(() => {})
@@ -300,7 +297,7 @@ export class DayReportState {
       runInAction(() => {
         this.triedDay = draft.fields.businessDate as IsoDay
       })
-      return new Refusal(declOutcomeText(this.#app.get(Bhasha).of(dayReportTexts), outcome))
+      return new Refusal(declOutcomeText(this.app.get(Bhasha).of(dayReportTexts), outcome))
     })
   }
 
@@ -310,8 +307,8 @@ export class DayReportState {
    */
   private async learnNewest(groupId: string): Promise<void> {
     const { day } = this
-    const me = this.#app.session.getUserId()
-    const { receipts } = await this.#app.get(DailyDeclarationService).list(groupId, day)
+    const me = this.app.session.getUserId()
+    const { receipts } = await this.app.get(DailyDeclarationService).list(groupId, day)
     const newest = newestOfEach(receipts).find(({ actorId }) => actorId === me)
     if (!newest || this.day !== day) return
     runInAction(() => {
@@ -327,7 +324,7 @@ export class DayReportState {
   }
 
   get #me(): string {
-    return this.#app.session.getUserId() ?? ''
+    return this.app.session.getUserId() ?? ''
   }
 
   get #isKnown(): boolean {
@@ -340,12 +337,12 @@ export class DayReportState {
       version: this.replaced?.version,
       isBlind: !this.#isKnown,
       ...this.fields.typed,
-      savedAt: this.#app.platform.clock.now(),
+      savedAt: this.app.platform.clock.now(),
     })
   }
 
   private newSheet(): Load<DeclSheet> {
     const { day } = this
-    return new Load(this.#app, () => sheetOfDay(this.#app.get(ApiClient), this.#given.shopId, day))
+    return new Load(this.app, () => sheetOfDay(this.app.get(ApiClient), this.#given.shopId, day))
   }
 }

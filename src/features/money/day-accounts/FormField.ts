@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeState } from '#core/makeState.ts'
 import { readTypedPaise } from '#core/money/typedAmount.ts'
 import type { DeclError } from '#data/money/day-reports/declProblems.ts'
 
@@ -18,7 +18,7 @@ export class FormField {
   constructor(given: Given) {
     this.text = given.text ?? ''
     this.#given = given
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   type(text: string) {

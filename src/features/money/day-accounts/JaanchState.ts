@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -17,43 +19,38 @@ type Reports =
   { readonly groupId: string; readonly receipts: readonly DeclReceipt[] } | 'noGroup' | 'notAvailable' | 'forbidden'
 
 /** The reports of one shop, day by day, and a manager's answers to them. */
-export class JaanchState {
+export class JaanchState extends InApp {
   day: IsoDay
   reports: Load<Reports>
   sheet: Load<DeclSheet>
   /** Reports that are being answered. */
   readonly busyIds = new Set<string>()
-  readonly #app: App
   readonly #shopId: string
   /** The same answer to the same version goes out under the same id, however often it is tried. */
   readonly #reviewIds = new Map<string, string>()
 
   constructor(app: App, shopId: string) {
-    this.#app = app
+    super(app)
     this.#shopId = shopId
     // After midnight that of the day before: so his people report it.
     this.day = app.get(ServerClock).evening
     this.reports = this.newReports()
     this.sheet = this.newSheet()
-    makeAutoObservable<this, 'newReports' | 'newSheet'>(
-      this,
-      {
-        reports: observableRef,
-        sheet: observableRef,
-        today: false,
-        newReports: false,
-        newSheet: false,
-      },
-      { autoBind: true },
-    )
+    makeState<this, 'newReports' | 'newSheet'>(this, {
+      reports: observableRef,
+      sheet: observableRef,
+      today: false,
+      newReports: false,
+      newSheet: false,
+    })
   }
 
   get today(): IsoDay {
-    return this.#app.get(ServerClock).today
+    return this.app.get(ServerClock).today
   }
 
   get me(): string {
-    return this.#app.session.getUserId() ?? ''
+    return this.app.session.getUserId() ?? ''
   }
 
   /** Loads all anew, and takes the old figures away. */
@@ -82,14 +79,14 @@ export class JaanchState {
   /** undefined: nothing was sent, or somebody else has signed in since. */
   async review(receipt: DeclReceipt, isSeen: boolean, note = ''): Promise<DeclOutcome | undefined> {
     const { value } = this.reports
-    const isCurrent = this.#app.session.sameAsNow()
+    const isCurrent = this.app.session.sameAsNow()
     if (typeof value !== 'object' || this.busyIds.has(receipt.id)) return undefined
     this.busyIds.add(receipt.id)
     const attempt = `${receipt.id}/${receipt.version}/${isSeen}/${note.trim()}`
     const clientReviewId = this.#reviewIds.get(attempt) ?? crypto.randomUUID()
     this.#reviewIds.set(attempt, clientReviewId)
     const decision = { isSeen, note, clientReviewId }
-    const outcome = await this.#app.get(DailyDeclarationService).review(value.groupId, receipt, decision)
+    const outcome = await this.app.get(DailyDeclarationService).review(value.groupId, receipt, decision)
     this.ended(receipt)
     return isCurrent() ? outcome : undefined
   }
@@ -100,16 +97,16 @@ export class JaanchState {
 
   private newSheet(): Load<DeclSheet> {
     const { day } = this
-    return new Load(this.#app, () => sheetOfDay(this.#app.get(ApiClient), this.#shopId, day))
+    return new Load(this.app, () => sheetOfDay(this.app.get(ApiClient), this.#shopId, day))
   }
 
   private newReports(): Load<Reports> {
     const { day } = this
-    return new Load(this.#app, async () => {
-      const group = await findSalesGroup(this.#app.get(ChatApi), this.#shopId)
+    return new Load(this.app, async () => {
+      const group = await findSalesGroup(this.app.get(ChatApi), this.#shopId)
       if (!group) return undefined
       if (group === 'none') return 'noGroup'
-      const { outcome, receipts } = await this.#app.get(DailyDeclarationService).list(group.id, day)
+      const { outcome, receipts } = await this.app.get(DailyDeclarationService).list(group.id, day)
       if (outcome === 'notAvailable' || outcome === 'forbidden') return outcome
       return outcome === 'recorded' ? { groupId: group.id, receipts: newestOfEach(receipts) } : undefined
     })

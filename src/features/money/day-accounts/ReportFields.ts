@@ -1,4 +1,5 @@
 import { computed, makeAutoObservable, observableRef, observableShallow } from 'mobx'
+import { makeState } from '#core/makeState.ts'
 import type { DeclCountLink, ExpenseMethod } from '#data/money/day-reports/DeclDraft.ts'
 import { DIGITAL_PROVIDERS, type DigitalProvider } from '#data/money/day-reports/declChecks.ts'
 import { type DeclError, MOST_EXPENSES } from '#data/money/day-reports/declProblems.ts'
@@ -45,20 +46,16 @@ export class ReportFields {
     this.showAllApps = [...before.digital.keys()].some((one) => !ALWAYS_SHOWN.includes(one))
     this.rows = before.expenses.map((one) => this.newRow(one))
     this.countLink = before.countLink
-    makeAutoObservable<this, 'newField' | 'newRow'>(
-      this,
-      {
-        cash: false,
-        handedOver: false,
-        note: false,
-        digital: false,
-        rows: observableShallow,
-        countLink: observableRef,
-        newField: false,
-        newRow: false,
-      },
-      { autoBind: true },
-    )
+    makeState<this, 'newField' | 'newRow'>(this, {
+      cash: false,
+      handedOver: false,
+      note: false,
+      digital: false,
+      rows: observableShallow,
+      countLink: observableRef,
+      newField: false,
+      newRow: false,
+    })
   }
 
   get shownProviders(): readonly DigitalProvider[] {

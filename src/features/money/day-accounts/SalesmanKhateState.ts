@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -38,35 +40,29 @@ interface Cards {
 }
 
 /** One person's own accounts of one shop and day. Each card comes, or fails, by itself. */
-export class SalesmanKhateState {
+export class SalesmanKhateState extends InApp {
   day: IsoDay
   /** Whether `day` is there because it was this evening's, not because the user has chosen another one. */
   #isOfNow = true
   private cards: Cards
-  readonly #app: App
   readonly #shopId: string
-  readonly #last: LastReport
+  readonly #last = this.app.get(LastReport)
 
   constructor(app: App, shopId: string) {
-    this.#app = app
+    super(app)
     this.#shopId = shopId
-    this.#last = app.get(LastReport)
     this.day = this.#evening
     this.cards = this.newCards()
-    makeAutoObservable<this, 'cards' | 'newCards'>(
-      this,
-      { cards: observableRef, newCards: false, today: false },
-      { autoBind: true },
-    )
+    makeState<this, 'cards' | 'newCards'>(this, { cards: observableRef, newCards: false, today: false })
   }
 
   get today(): IsoDay {
-    return this.#app.get(ServerClock).today
+    return this.app.get(ServerClock).today
   }
 
   /** Whoever closes the shop after midnight reports the day before. */
   get #evening(): IsoDay {
-    return this.#app.get(ServerClock).evening
+    return this.app.get(ServerClock).evening
   }
 
   get report(): Loading<OwnReport> {
@@ -108,10 +104,10 @@ export class SalesmanKhateState {
    * Loads anew when colleagues have entered, approved or answered something. The function that it answers ends this.
    */
   follow(): () => void {
-    return followShops(this.#app, [this.#shopId], {
+    return followShops(this.app, [this.#shopId], {
       isBusy: () => Object.values(this.cards).some(({ isLoading }) => isLoading),
       renew: () => void this.renew(),
-      otherNews: () => this.#app.get(CashNews).revision + this.#app.get(SalesTaazgi).revision,
+      otherNews: () => this.app.get(CashNews).revision + this.app.get(SalesTaazgi).revision,
     })
   }
 
@@ -152,21 +148,21 @@ export class SalesmanKhateState {
   private newCards(): Cards {
     const { day } = this
     return {
-      report: new Load(this.#app, () => this.#ownReport(day)),
-      sheet: new Load(this.#app, (kept) => sheetOfDay(kept.get(ApiClient), this.#shopId, day)),
-      cash: new Load(this.#app, (kept) => this.#ownCash(kept)),
-      expenses: new Load(this.#app, (kept) =>
+      report: new Load(this.app, () => this.#ownReport(day)),
+      sheet: new Load(this.app, (kept) => sheetOfDay(kept.get(ApiClient), this.#shopId, day)),
+      cash: new Load(this.app, (kept) => this.#ownCash(kept)),
+      expenses: new Load(this.app, (kept) =>
         kept.get(ExpenseService).getExpenses({ shopId: this.#shopId, from: day, to: day }),
       ),
     }
   }
 
   async #ownReport(day: IsoDay): Promise<OwnReport | undefined> {
-    const me = this.#app.session.getUserId()
-    const group = await findSalesGroup(this.#app.get(ChatApi), this.#shopId)
+    const me = this.app.session.getUserId()
+    const group = await findSalesGroup(this.app.get(ChatApi), this.#shopId)
     if (!group) return undefined
     if (group === 'none') return 'noGroup'
-    const { outcome, receipts } = await this.#app.get(DailyDeclarationService).list(group.id, day)
+    const { outcome, receipts } = await this.app.get(DailyDeclarationService).list(group.id, day)
     if (outcome === 'notAvailable' || outcome === 'forbidden') return outcome
     if (outcome !== 'recorded') return undefined
     const own = receipts.filter(({ actorId, superseded }) => actorId === me && !superseded)
@@ -177,7 +173,7 @@ export class SalesmanKhateState {
 
   async #ownCash(kept: Pick<App, 'get'>): Promise<OwnCash | undefined> {
     const cash = kept.get(CashClient)
-    const me = this.#app.session.getUserId()
+    const me = this.app.session.getUserId()
     const [holding, handovers] = await Promise.all([cash.getHolding(this.#shopId), cash.getCollections(this.#shopId)])
     if (holding.data === undefined || !handovers.data) return undefined
     const waiting = handovers.data

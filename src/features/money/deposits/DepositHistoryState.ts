@@ -1,7 +1,9 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { OlderPart } from '#core/async/OlderPart.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
@@ -16,19 +18,17 @@ interface Decision {
 }
 
 /** The deposits of one shop or of all, and the decision that is being made about one of them. */
-export class DepositHistoryState {
+export class DepositHistoryState extends InApp {
   readonly list: Load<readonly CashSubmission[]>
   /** The decision that is being sent, or whose answer was lost. Until it is settled no other one begins. */
   decision: Decision | undefined = undefined
   readonly #older = new OlderPart()
-  readonly #app: App
-  readonly #deposits: DepositClient
+  readonly #deposits = this.app.get(DepositClient)
   readonly #shopId: string
 
   constructor(app: App, shopId: string) {
-    this.#app = app
+    super(app)
     this.#shopId = shopId
-    this.#deposits = app.get(DepositClient)
     this.list = new Load(app, async (kept) => {
       const pages = this.#older.wanted
       const limit = pages * USUAL
@@ -36,7 +36,7 @@ export class DepositHistoryState {
       if (answer.data) this.#older.came(pages, answer.data.length >= limit)
       return answer
     })
-    makeAutoObservable(this, { list: false, older: false, decision: observableRef }, { autoBind: true })
+    makeState(this, { list: false, older: false, decision: observableRef })
   }
 
   async load(): Promise<void> {
@@ -58,7 +58,7 @@ export class DepositHistoryState {
   /** Answers the server's refusal; undefined when the decision is saved, or nobody knows. */
   async decide(id: string, reason?: string): Promise<ApiResponse | undefined> {
     if (this.decision) return undefined
-    this.decision = { id, reason, saving: new SureSave(this.#app, undefined) }
+    this.decision = { id, reason, saving: new SureSave(this.app, undefined) }
     return this.finish()
   }
 
@@ -69,7 +69,7 @@ export class DepositHistoryState {
     const { id, reason, saving } = decision
     const end = await this.#deposits.decide(saving, { id, shopId: this.#shopId }, reason)
     if (!end) return undefined
-    if (end === 'saved') this.#app.get(CashNews).raise()
+    if (end === 'saved') this.app.get(CashNews).raise()
     await this.load()
     if (end !== 'unknown') this.clear()
     return end === 'refused' ? saving.refusal : undefined

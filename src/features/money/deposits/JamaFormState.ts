@@ -1,9 +1,11 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
@@ -42,7 +44,7 @@ export const NO_SLIP = 'slip_not_uploaded'
 export const countIn = (typed: string): number => (/^\d+$/.test(typed.trim()) ? Number(typed) : 0)
 
 /** One deposit of a shop's cash, from the count of its notes or from the bank's receipt. */
-export class JamaFormState {
+export class JamaFormState extends InApp {
   source: 'counted' | 'receipt' = 'counted'
   /** As they were typed; they stay when the amount is from the receipt. */
   counts: TypedCounts = {}
@@ -75,16 +77,13 @@ export class JamaFormState {
   readonly #once: SentOnce
   readonly #typed: ReturnType<typeof typedDeposits>
   readonly #keeping: DelayedSave
-  readonly #app: App
   readonly #input: DepositInput
-  readonly #banks: BankAccounts
-  readonly #deposits: DepositClient
+  readonly #banks = this.app.get(BankAccounts)
+  readonly #deposits = this.app.get(DepositClient)
 
   constructor(app: App, input: DepositInput) {
-    this.#app = app
+    super(app)
     this.#input = input
-    this.#banks = app.get(BankAccounts)
-    this.#deposits = app.get(DepositClient)
     const { shops, dukaanein } = app.get(ShopSelectionProvider)
     const id = input.shopId || (shops.length === 1 ? shops[0]!.id : '')
     this.shop = { id, name: input.shopName ?? dukaanein.get(id) ?? '' }
@@ -98,20 +97,16 @@ export class JamaFormState {
     this.#once = new SentOnce(app)
     this.#typed = typedDeposits(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock)
-    makeAutoObservable<this, 'request' | 'keep'>(
-      this,
-      {
-        balance: false,
-        takenToBank: false,
-        saving: false,
-        shop: observableRef,
-        counts: observableRef,
-        photo: observableRef,
-        request: false,
-        keep: false,
-      },
-      { autoBind: true },
-    )
+    makeState<this, 'request' | 'keep'>(this, {
+      balance: false,
+      takenToBank: false,
+      saving: false,
+      shop: observableRef,
+      counts: observableRef,
+      photo: observableRef,
+      request: false,
+      keep: false,
+    })
   }
 
   async load(): Promise<void> {
@@ -121,7 +116,7 @@ export class JamaFormState {
   }
 
   saveOnLeaving(): () => void {
-    return this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
+    return this.#keeping.saveOnLeaving(this.app.platform.lifecycle)
   }
 
   get isLoading(): boolean {
@@ -185,7 +180,7 @@ export class JamaFormState {
 
   /** What is missing or wrong; "" when the deposit can be sent. */
   get problem(): string {
-    const [cash, bank] = [this.#app.get(Bhasha).of(cashTexts), this.#app.get(Bhasha).of(bankTexts)]
+    const [cash, bank] = [this.app.get(Bhasha).of(cashTexts), this.app.get(Bhasha).of(bankTexts)]
     const { total } = this
     if (!this.shop.id) return cash.selectShopFirst
     if (this.source === 'receipt') {
@@ -232,20 +227,20 @@ export class JamaFormState {
   /** Brings back what was typed before the app ended or the user left. A deposit that was being sent is locked. */
   private async bringBack(): Promise<void> {
     void this.#typed.dropExpired().catch(() => {})
-    const entries = await this.#typed.entries(`${this.#app.session.getUserId()}:`).catch(() => [])
+    const entries = await this.#typed.entries(`${this.app.session.getUserId()}:`).catch(() => [])
     const drafts = entries.toSorted(([, a], [, b]) => a.savedAt.getTime() - b.savedAt.getTime())
     const formOf = (key: string) => key.split(':').slice(2).join(':')
     const isMeant = ([key, draft]: (typeof drafts)[number]) =>
       formOf(key) === formOf(this.#key) && (this.mustPickShop || shopIdOf(key, draft) === this.shop.id)
     // One that may have arrived comes first, whichever shop or form it was begun for: the same slip would be sent again.
     const [key = this.#key, typed] = drafts.find(([, { isSent }]) => isSent) ?? drafts.findLast(isMeant) ?? []
-    const file = typed?.photoPath && (await this.#app.platform.files.read(typed.photoPath).catch(() => undefined))
+    const file = typed?.photoPath && (await this.app.platform.files.read(typed.photoPath).catch(() => undefined))
     runInAction(() => {
       this.hasLookedBack = true
       if (!typed) return this.startAgain()
       const shopId = shopIdOf(key, typed)
       if (shopId !== this.shop.id) {
-        this.shop = { id: shopId, name: this.#app.get(ShopSelectionProvider).dukaanein.get(shopId) ?? '' }
+        this.shop = { id: shopId, name: this.app.get(ShopSelectionProvider).dukaanein.get(shopId) ?? '' }
       }
       this.#key = key
       this.#once.bringBack(typed)
@@ -282,7 +277,7 @@ export class JamaFormState {
       photoPath: photo?.path,
       photoUrl: this.#uploaded?.photo === photo ? this.#uploaded?.url : undefined,
       isSent: this.#isSent,
-      savedAt: this.#app.platform.clock.now(),
+      savedAt: this.app.platform.clock.now(),
     })
   }
 

@@ -1,5 +1,7 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -30,7 +32,7 @@ export interface Missing {
 }
 
 /** One expense of a shop, paid in cash or by UPI. */
-export class KharchState {
+export class KharchState extends InApp {
   amount = ''
   note = ''
   shopId: string
@@ -43,21 +45,15 @@ export class KharchState {
    * The category of an expense that was brought back. The list of categories may not have loaded, or lack it by now.
    */
   #sentOn: ExpenseCategory | undefined
-  readonly #app: App
   readonly #saving: ExpenseSave
-  readonly #service: ExpenseService
+  readonly #service = this.app.get(ExpenseService)
   readonly #nameFor = (name: string) => headNameFor(name, this.texts)
 
   constructor(app: App, shopId: string) {
+    super(app)
     this.shopId = shopId
-    this.#app = app
     this.#saving = expenseSave(app, 'expense', this.#nameFor)
-    this.#service = app.get(ExpenseService)
-    makeAutoObservable<this, 'categories'>(
-      this,
-      { categories: observableRef, missing: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'categories'>(this, { categories: observableRef, missing: observableRef })
   }
 
   /** Brings back an expense that was being sent when the app ended. Answers what to call when the form closes. */
@@ -110,13 +106,13 @@ export class KharchState {
     if (!this.saving.locked) this.missing = this.findMissing(amount, head)
     if (this.missing || !amount || !head) return undefined
     const note = this.note.trim()
-    const end = await writeExpense(this.#app, this.#saving, {
+    const end = await writeExpense(this.app, this.#saving, {
       category: () => this.ensureCategory(head),
       shopId: this.shopId,
       amount,
       description: note || head.label,
       // The form shows no day: by a wrong clock the expense would be booked on another one, where nobody looks for it.
-      day: () => this.#app.get(ServerClock).today,
+      day: () => this.app.get(ServerClock).today,
       paymentMethod: this.mode,
       notes: note,
       nameFor: this.#nameFor,
@@ -129,12 +125,12 @@ export class KharchState {
   }
 
   private get texts() {
-    return this.#app.get(Bhasha).of(expenseTexts)
+    return this.app.get(Bhasha).of(expenseTexts)
   }
 
   private findMissing(amount: number | undefined, head: V2Mad | undefined): Missing | undefined {
     if (!this.shopId) return { field: 'shop', text: this.texts.chooseShop }
-    if (!amount) return { field: 'amount', text: this.#app.get(Bhasha).of(dayReportTexts).validAmount }
+    if (!amount) return { field: 'amount', text: this.app.get(Bhasha).of(dayReportTexts).validAmount }
     return head ? undefined : { field: 'head', text: this.texts.chooseWhatFor }
   }
 

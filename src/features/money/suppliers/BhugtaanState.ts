@@ -1,11 +1,12 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { formatPaise } from '#core/money/amountText.ts'
 import { formatRupees, toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import type {
   PaymentMethod,
   SupplierPaymentAttempt,
@@ -29,7 +30,7 @@ interface Typed {
 const EMPTY: Typed = { amount: '', method: 'Cash' satisfies PaymentMethod, reference: '', note: '' }
 
 /** A payment to one supplier, from the form to the proof that it is booked; or one that still waits for its proof. */
-export class BhugtaanState {
+export class BhugtaanState extends InApp {
   typed = EMPTY
   error = ''
   /** The unfinished payment that the phone keeps. The form shows it, and nothing of it can be changed. */
@@ -45,21 +46,18 @@ export class BhugtaanState {
   /** The user has said that this payment is another one than a colleague's equal one. */
   #isSure = false
   readonly #isSameSession: () => boolean
-  readonly #session: AuthService
-  readonly #bhasha: Bhasha
-  readonly #payments: SupplierPayments
-  readonly #vendors: VendorProvider
+  readonly #session = this.app.session
+  readonly #bhasha = this.app.get(Bhasha)
+  readonly #payments = this.app.get(SupplierPayments)
+  readonly #vendors = this.app.get(VendorProvider)
 
   constructor(app: App, vendorId: string) {
-    this.#session = app.session
-    this.#bhasha = app.get(Bhasha)
-    this.#payments = app.get(SupplierPayments)
-    this.#vendors = app.get(VendorProvider)
+    super(app)
     this.#vendorId = vendorId
     this.#scope = this.#payments.scopeOf(vendorId)
     this.#seen = this.#payments.seenOf(vendorId)
     this.#isSameSession = app.session.sameAsNow()
-    makeAutoObservable(this, { typed: observableRef, attempt: observableRef }, { autoBind: true })
+    makeState(this, { typed: observableRef, attempt: observableRef })
   }
 
   /** Looks for an unfinished payment on the phone. Answers what to call when the form closes. */

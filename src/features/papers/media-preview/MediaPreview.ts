@@ -1,6 +1,7 @@
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { makeState } from '#core/makeState.ts'
 import { chatIsPdfPath } from '#data/chat/chat/ChatAttachment.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -27,7 +28,7 @@ export class MediaPreview {
     this.#bhasha = app.get(Bhasha)
     this.#input = input
     this.#close = close
-    makeAutoObservable(this, { paths: observableRef, unreadable: false, work: false }, { autoBind: true })
+    makeState(this, { paths: observableRef, unreadable: false, work: false })
   }
 
   get canSend(): boolean {

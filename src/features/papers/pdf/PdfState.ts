@@ -1,8 +1,9 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { OpenPdf, Pdf } from '#platform/pdf/Pdf.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
+import type { OpenPdf } from '#platform/pdf/Pdf.ts'
 import { WorkerCalls } from '#platform/workers/WorkerCalls.ts'
 import { PdfPictures } from './PdfPictures.ts'
 import type { PdfPageLinks } from './pdfPageLinks.ts'
@@ -17,7 +18,7 @@ const linksThread = () =>
   new Worker(new URL('./linksThread.ts', import.meta.url), { type: 'module', name: 'pdf links' })
 
 /** A PDF that is being read. */
-export class PdfState {
+export class PdfState extends InApp {
   status: 'loading' | 'open' | 'failed' = 'loading'
   pageCount = 0
   /** The one that is seen, from 1. */
@@ -28,18 +29,17 @@ export class PdfState {
   #pdf: OpenPdf | undefined
   readonly #linkSearch = new WorkerCalls(linksThread)
   readonly #latest: LatestLoad
-  readonly #reader: Pdf
-  readonly #clock: Clock
+  readonly #reader = this.app.platform.pdf
+  readonly #clock = this.app.platform.clock
   readonly #load: () => Promise<Blob>
   readonly #most: typeof IN_CHAT
 
   constructor(app: App, load: () => Promise<Blob>, most = IN_CHAT) {
+    super(app)
     this.#latest = new LatestLoad(app.session)
-    this.#reader = app.platform.pdf
-    this.#clock = app.platform.clock
     this.#load = load
     this.#most = most
-    makeAutoObservable(this, { links: observableRef, pictures: observableRef }, { autoBind: true })
+    makeState(this, { links: observableRef, pictures: observableRef })
   }
 
   start(): () => void {

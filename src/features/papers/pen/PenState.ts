@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import {
   addPoint,
@@ -19,7 +21,6 @@ import { penFont, writeText } from '#core/photos/pen/penText.ts'
 import { fitScale, type PhotoPlace, type Point, pixelAt, withoutGaps } from '#core/photos/photoPlace.ts'
 import { PhotoSight } from '#kit/photos/PhotoSight.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { Haptics } from '#platform/haptics/Haptics.ts'
 import { pageFaces } from './pageFaces.ts'
 import { penColours } from './penColours.ts'
 import type { PenInput, PenResult } from './screens.ts'
@@ -33,7 +34,7 @@ const SHORTEST_SHAPE = 8
 const LONG_STROKE = 10
 
 /** A photo, what has been drawn on it, and with what the next line is drawn. */
-export class PenState {
+export class PenState extends InApp {
   readonly sight = new PhotoSight()
   marks: readonly PenMark[] = []
   /** The line under the finger. It grows without being replaced; `grown` tells. */
@@ -57,32 +58,26 @@ export class PenState {
   #source: Blob | undefined
   #hasEnded = false
   readonly #load: PenInput['load']
-  readonly #worker: PhotoWorker
-  readonly #haptics: Haptics
-  readonly #bhasha: Bhasha
+  readonly #worker = this.app.get(PhotoWorker)
+  readonly #haptics = this.app.platform.haptics
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App, load: PenInput['load']) {
+    super(app)
     this.#load = load
-    this.#worker = app.get(PhotoWorker)
-    this.#haptics = app.platform.haptics
     this.sending = new Action(app)
-    this.#bhasha = app.get(Bhasha)
-    makeAutoObservable(
-      this,
-      {
-        sight: false,
-        sending: false,
-        marks: observableRef,
-        live: observableRef,
-        dragged: observableRef,
-        writing: observableRef,
-        send: false,
-        limit: false,
-        hold: false,
-        inPhoto: false,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      sight: false,
+      sending: false,
+      marks: observableRef,
+      live: observableRef,
+      dragged: observableRef,
+      writing: observableRef,
+      send: false,
+      limit: false,
+      hold: false,
+      inPhoto: false,
+    })
   }
 
   get canEdit(): boolean {

@@ -1,6 +1,8 @@
-import { computedStruct, makeAutoObservable, runInAction } from 'mobx'
+import { computedStruct, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ChatCapabilities } from '#data/chat/chat/ChatCapabilities.ts'
 import { type GalleryPhoto, photoKey } from '#data/chat/chat/gallery.ts'
 import { photoMarkupSource } from '#data/chat/chat/photoMarkup.ts'
@@ -14,7 +16,7 @@ const MOST_PAGES = 5
 export const keyOf = (photo: ViewedPhoto): string => ('message' in photo ? photoKey(photo) : photo.attachment.url)
 
 /** Which photo is seen. It is known by itself and not by its place, which changes as photos come and go. */
-export class ViewerState {
+export class ViewerState extends InApp {
   areBarsShown = true
   private seen: string
   /** As the server has said in this session. */
@@ -22,15 +24,14 @@ export class ViewerState {
   #isLoading = false
   #hasEnded = false
   readonly #viewed: ViewedPhotos
-  readonly #config: AppConfig
-  readonly #capabilities: ChatCapabilities
+  readonly #config = this.app.get(AppConfig)
+  readonly #capabilities = this.app.get(ChatCapabilities)
 
   constructor(app: App, viewed: ViewedPhotos) {
+    super(app)
     this.#viewed = viewed
     this.seen = keyOf(viewed.first)
-    this.#config = app.get(AppConfig)
-    this.#capabilities = app.get(ChatCapabilities)
-    makeAutoObservable(this, { keys: computedStruct, addresses: computedStruct }, { autoBind: true })
+    makeState(this, { keys: computedStruct, addresses: computedStruct })
   }
 
   get photos(): readonly ViewedPhoto[] {

@@ -1,6 +1,7 @@
-import { makeAutoObservable, observableRef, observableShallow, runInAction } from 'mobx'
+import { observableRef, observableShallow, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { type CameraSize, cameraSizes, type LiveCamera } from '#platform/camera/Camera.ts'
 import type { Platform } from '#platform/Platform.ts'
@@ -65,11 +66,7 @@ export class ScanCameraState {
       take: () => void this.capture(),
     })
     this.#quality = new RealTimeQualityService(this.view.seen)
-    makeAutoObservable(
-      this,
-      { view: false, camera: observableRef, pages: observableShallow, note: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { view: false, camera: observableRef, pages: observableShallow, note: observableRef })
   }
 
   get isMultiPage(): boolean {

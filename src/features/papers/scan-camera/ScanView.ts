@@ -1,8 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ScanQualityResult } from '#data/papers/photo-quality/ScanQualityResult.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Haptics } from '#platform/haptics/Haptics.ts'
 import { neutralQuality, viewDifference } from './frameQuality.ts'
 import type { ScanCameraInput } from './ScanCameraInput.ts'
 
@@ -19,7 +19,7 @@ interface Takes {
 }
 
 /** What the camera sees, and whether the moment has come to take it. */
-export class ScanView {
+export class ScanView extends InApp {
   latest: ScanQualityResult = neutralQuality
   /** Good frames in a row. */
   steadyFrames = 0
@@ -38,24 +38,19 @@ export class ScanView {
   #cancelArm = () => {}
   readonly #input: ScanCameraInput
   readonly #takes: Takes
-  readonly #clock: Clock
-  readonly #haptics: Haptics
+  readonly #clock = this.app.platform.clock
+  readonly #haptics = this.app.platform.haptics
 
   constructor(app: App, input: ScanCameraInput, takes: Takes) {
+    super(app)
     this.#input = input
     this.#takes = takes
-    this.#clock = app.platform.clock
-    this.#haptics = app.platform.haptics
     this.autoCapture = input.autoCapture
-    makeAutoObservable(
-      this,
-      {
-        latest: observableRef,
-        // It depends on the time.
-        isPaperRecent: false,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      latest: observableRef,
+      // It depends on the time.
+      isPaperRecent: false,
+    })
   }
 
   get isSteady(): boolean {

@@ -1,25 +1,23 @@
 import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { PaperReader } from '#data/papers/paper/PaperReader.ts'
-import type { Files } from '#platform/files/Files.ts'
 import { markKey } from './marks.ts'
 import type { Panna } from './Panna.ts'
 import type { TrayState } from './TrayState.ts'
 
 /** Finds on the phone where a check's field stands, when the server hasn't said it. */
-export class FieldMarks {
+export class FieldMarks extends InApp {
   private readonly tray: TrayState
-  private readonly files: Files
-  private readonly reader: PaperReader
-  private readonly config: AppConfig
+  private readonly files = this.app.platform.files
+  private readonly reader = this.app.get(PaperReader)
+  private readonly config = this.app.get(AppConfig)
 
   constructor(app: App, tray: TrayState) {
+    super(app)
     this.tray = tray
-    this.files = app.platform.files
-    this.reader = app.get(PaperReader)
-    this.config = app.get(AppConfig)
   }
 
   async find(page: Panna): Promise<void> {

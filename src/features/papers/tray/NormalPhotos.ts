@@ -1,24 +1,21 @@
 import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Files } from '#platform/files/Files.ts'
 import type { NormalPhotoSelection, Panna } from './Panna.ts'
 import type { TrayState } from './TrayState.ts'
 
 /** Pages that go as ordinary photos: by the user's wish, or because the server sees no page in them. */
-export class NormalPhotos {
+export class NormalPhotos extends InApp {
   private readonly tray: TrayState
-  private readonly files: Files
-  private readonly session: AuthService
-  private readonly log: RingLog
+  private readonly files = this.app.platform.files
+  private readonly session = this.app.session
+  private readonly log = this.app.get(RingLog)
 
   constructor(app: App, tray: TrayState) {
+    super(app)
     this.tray = tray
-    this.files = app.platform.files
-    this.session = app.session
-    this.log = app.get(RingLog)
   }
 
   /** false: the photo can't be read. */

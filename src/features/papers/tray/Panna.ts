@@ -1,4 +1,5 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
+import { makeState } from '#core/makeState.ts'
 import { type KaagazPehchan, unknownPaper } from '#data/papers/paper/KaagazPehchan.ts'
 import type { PhotoRegion, TrayServerJawab } from '#data/papers/precheck/TrayServerJawab.ts'
 
@@ -70,17 +71,13 @@ export class Panna {
     this.clientMsgId = options.clientMsgId ?? crypto.randomUUID()
     this.operationId = options.operationId
     this.earlierOperation = options.operationId
-    makeAutoObservable(
-      this,
-      {
-        pageId: false,
-        paper: observableRef,
-        serverReply: observableRef,
-        normalPhoto: observableRef,
-        fieldBoxes: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      pageId: false,
+      paper: observableRef,
+      serverReply: observableRef,
+      normalPhoto: observableRef,
+      fieldBoxes: observableRef,
+    })
   }
 
   get photo(): string {

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { AppConfigService } from '#core/config/AppConfigService.ts'
+import { InApp } from '#core/InApp.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { ChatCapabilities } from '#data/chat/chat/ChatCapabilities.ts'
 import { PaperReader } from '#data/papers/paper/PaperReader.ts'
@@ -16,7 +17,7 @@ import { TrayState } from './TrayState.ts'
 import { TrayWorker } from './TrayWorker.ts'
 
 /** One tray, from its opening to its end: its pages, and all who work on them. */
-export class Tray {
+export class Tray extends InApp {
   readonly state: TrayState
   readonly normalPhotos: NormalPhotos
   readonly worker: TrayWorker
@@ -24,13 +25,14 @@ export class Tray {
   readonly sending: TraySending
   readonly pictures: PagePictures
   private readonly phone: Pick<Platform, 'connectivity' | 'lifecycle' | 'device'>
-  private readonly config: AppConfig
-  private readonly configService: AppConfigService
-  private readonly capabilities: ChatCapabilities
-  private readonly reader: PaperReader
-  private readonly log: RingLog
+  private readonly config = this.app.get(AppConfig)
+  private readonly configService = this.app.get(AppConfigService)
+  private readonly capabilities = this.app.get(ChatCapabilities)
+  private readonly reader = this.app.get(PaperReader)
+  private readonly log = this.app.get(RingLog)
 
   constructor(app: App, input: TrayInput) {
+    super(app)
     this.state = new TrayState(app, input)
     this.normalPhotos = new NormalPhotos(app, this.state)
     this.worker = new TrayWorker(app, this.state, this.normalPhotos)
@@ -38,11 +40,6 @@ export class Tray {
     this.sending = new TraySending(app, this.state)
     this.pictures = new PagePictures(app)
     this.phone = app.platform
-    this.config = app.get(AppConfig)
-    this.configService = app.get(AppConfigService)
-    this.capabilities = app.get(ChatCapabilities)
-    this.reader = app.get(PaperReader)
-    this.log = app.get(RingLog)
   }
 
   /** The answer ends it. */

@@ -1,13 +1,13 @@
 import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import type { CapturedPage } from '#core/photos/CapturedPage.ts'
 import { PageCapture } from '#core/photos/PageCapture.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { Files } from '#platform/files/Files.ts'
 import { guidedPages } from './guidedPages.ts'
 import type { Panna } from './Panna.ts'
 import type { NewPage, TrayState } from './TrayState.ts'
@@ -21,25 +21,19 @@ interface Capture {
 }
 
 /** The ways in: new pages, one photographed anew, one cropped or turned. One of them at a time. */
-export class TrayCamera {
-  private readonly app: App
+export class TrayCamera extends InApp {
   private readonly tray: TrayState
   private readonly worker: TrayWorker
-  private readonly capture: PageCapture
-  private readonly files: Files
-  private readonly photos: PhotoFiles
-  private readonly config: AppConfig
-  private readonly log: RingLog
+  private readonly capture = this.app.get(PageCapture)
+  private readonly files = this.app.platform.files
+  private readonly photos = this.app.get(PhotoFiles)
+  private readonly config = this.app.get(AppConfig)
+  private readonly log = this.app.get(RingLog)
 
   constructor(app: App, tray: TrayState, worker: TrayWorker) {
-    this.app = app
+    super(app)
     this.tray = tray
     this.worker = worker
-    this.capture = app.get(PageCapture)
-    this.files = app.platform.files
-    this.photos = app.get(PhotoFiles)
-    this.config = app.get(AppConfig)
-    this.log = app.get(RingLog)
   }
 
   async addPages(): Promise<void> {

@@ -1,28 +1,26 @@
 import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { reviewMetadata } from '#data/papers/precheck/paperReviewDelivery.ts'
 import type { TrayPanna } from '#data/papers/precheck/TrayPanna.ts'
-import type { Files } from '#platform/files/Files.ts'
 import type { Panna } from './Panna.ts'
 import type { TrayState } from './TrayState.ts'
 
 /** The way out: each page with what its message must say of it. */
-export class TraySending {
+export class TraySending extends InApp {
   private readonly tray: TrayState
-  private readonly config: AppConfig
-  private readonly files: Files
-  private readonly log: RingLog
+  private readonly config = this.app.get(AppConfig)
+  private readonly files = this.app.platform.files
+  private readonly log = this.app.get(RingLog)
   private isRunning = false
 
   constructor(app: App, tray: TrayState) {
+    super(app)
     this.tray = tray
-    this.config = app.get(AppConfig)
-    this.files = app.platform.files
-    this.log = app.get(RingLog)
   }
 
   /** undefined: a page isn't ready, or no longer what was checked. Then the tray says which. */

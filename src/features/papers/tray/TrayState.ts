@@ -1,11 +1,11 @@
-import { makeAutoObservable, observableShallow, runInAction } from 'mobx'
+import { observableShallow, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { makeState } from '#core/makeState.ts'
 import { type KeptPage, type KeptTray, KeptTrays } from '#data/papers/precheck/KeptTrays.ts'
 import { anjaan, isTransient, type TrayServerJawab } from '#data/papers/precheck/TrayServerJawab.ts'
-import type { Connectivity } from '#platform/connectivity/Connectivity.ts'
 import { Panna, type TrayNateeja } from './Panna.ts'
 import { type PageState, pageState } from './pageState.ts'
 import { phoneCodes } from './phoneQuality.ts'
@@ -25,7 +25,7 @@ interface CheckResult {
 }
 
 /** Which pages lie in the tray, and what happens to them. Checks, camera and sending work on it. */
-export class TrayState {
+export class TrayState extends InApp {
   readonly input: TrayInput
   pages: Panna[] = []
   /** Taken out as junk, without a word. They can be brought back. */
@@ -43,12 +43,12 @@ export class TrayState {
   normalPhotoCapable = false
   caption: string
   isClosed = false
-  readonly #config: AppConfig
-  readonly #session: AuthService
-  readonly #log: RingLog
-  readonly #connectivity: Connectivity
+  readonly #config = this.app.get(AppConfig)
+  readonly #session = this.app.session
+  readonly #log = this.app.get(RingLog)
+  readonly #connectivity = this.app.platform.connectivity
   readonly #kept: KeptTray
-  readonly #keptTrays: KeptTrays
+  readonly #keptTrays = this.app.get(KeptTrays)
   readonly #isSameSession: () => boolean
   /** Just taken, and not among the pages yet. */
   private coming: readonly Panna[] = []
@@ -56,28 +56,20 @@ export class TrayState {
   #isGivenUp = false
 
   constructor(app: App, input: TrayInput) {
+    super(app)
     this.input = input
     this.caption = input.initialCaption ?? ''
-    this.#config = app.get(AppConfig)
-    this.#session = app.session
-    this.#log = app.get(RingLog)
-    this.#connectivity = app.platform.connectivity
-    this.#keptTrays = app.get(KeptTrays)
     this.#kept = this.#keptTrays.open(input.groupId)
     this.#isSameSession = app.session.sameAsNow()
-    makeAutoObservable(
-      this,
-      {
-        input: false,
-        pages: observableShallow,
-        setAside: observableShallow,
-        checking: observableShallow,
-        stateOf: false,
-        isSame: false,
-        discard: false,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      input: false,
+      pages: observableShallow,
+      setAside: observableShallow,
+      checking: observableShallow,
+      stateOf: false,
+      isSame: false,
+      discard: false,
+    })
   }
 
   /** Somebody else has signed in, or nobody: nothing may be written any more. */

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { type LanguageMap, languageTags, pickText, type TextValues } from '#core/config/languages.ts'
+import { InApp } from '#core/InApp.ts'
 import type { TrayServerJawab } from '#data/papers/precheck/TrayServerJawab.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -20,14 +21,12 @@ const PHOTO_FAULTS = { a2: 'blurred', a3Andhera: 'tooDark', a3Chamak: 'tooBright
 const KINDS = { saleSheet: 'tray.kind_sale_sheet', invoice: 'tray.kind_invoice', gatePass: 'tray.kind_gate_pass' }
 
 /** What the tray says of its pages, in the user's language. */
-export class TrayWords {
-  private readonly app: App
-  private readonly bhasha: Bhasha
+export class TrayWords extends InApp {
+  private readonly bhasha = this.app.get(Bhasha)
   private readonly tray: TrayState
 
   constructor(app: App, tray: TrayState) {
-    this.app = app
-    this.bhasha = app.get(Bhasha)
+    super(app)
     this.tray = tray
   }
 

@@ -1,6 +1,7 @@
 import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
@@ -22,30 +23,26 @@ const RESUME_MS = 350
 const WORKERS = 4
 
 /** Checks the pages of one tray: each first on the phone, then, where it can judge them, by the server. */
-export class TrayWorker {
+export class TrayWorker extends InApp {
   private readonly tray: TrayState
   private readonly normalPhotos: NormalPhotos
   private readonly phone: Pick<Platform, 'files' | 'clock'>
-  private readonly config: AppConfig
-  private readonly photos: PhotoWorker
-  private readonly precheck: TrayPrecheck
-  private readonly reader: PaperReader
+  private readonly config = this.app.get(AppConfig)
+  private readonly photos = this.app.get(PhotoWorker)
+  private readonly precheck = this.app.get(TrayPrecheck)
+  private readonly reader = this.app.get(PaperReader)
   private readonly fields: FieldMarks
-  private readonly log: RingLog
+  private readonly log = this.app.get(RingLog)
   private isRunning = false
   private isPaused = false
   private cancelResume = () => {}
 
   constructor(app: App, tray: TrayState, normalPhotos: NormalPhotos) {
+    super(app)
     this.tray = tray
     this.normalPhotos = normalPhotos
     this.phone = app.platform
-    this.config = app.get(AppConfig)
-    this.photos = app.get(PhotoWorker)
-    this.precheck = app.get(TrayPrecheck)
-    this.reader = app.get(PaperReader)
     this.fields = new FieldMarks(app, tray)
-    this.log = app.get(RingLog)
   }
 
   /** Ends when no page waits any more. Whoever asks meanwhile is served by the same run. */

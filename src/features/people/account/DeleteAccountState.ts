@@ -1,6 +1,8 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { AccountDeletion, type KhataMitaoNatija } from '#data/people/account/AccountDeletion.ts'
 import { LogoutService } from '#data/people/account/LogoutService.ts'
 import { FirebasePhoneAuthService } from '#data/people/phone-code/FirebasePhoneAuthService.ts'
@@ -12,19 +14,18 @@ import { forgetPerson } from './forgetPerson.ts'
 const NOTE_MS = 8000
 
 /** From the question to the login, where nobody is signed in any more. */
-export class DeleteAccountState {
+export class DeleteAccountState extends InApp {
   readonly deletion: Action
   /** Set once the account is gone. */
   done: string | undefined = undefined
   private isAsking = false
   /** A try may have reached the server, and got no answer. */
   private mayBeGone = false
-  readonly #app: App
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.deletion = new Action(app)
-    makeAutoObservable(this, { deletion: false }, { autoBind: true })
+    makeState(this, { deletion: false })
   }
 
   async ask(): Promise<void> {
@@ -50,12 +51,12 @@ export class DeleteAccountState {
     const person = this.person
     // Whoever has no account any more has no session: that is the answer that got lost.
     const stop = this.mayBeGone
-      ? this.#app.session.onExpired(() => {
+      ? this.app.session.onExpired(() => {
           this.say(this.text('ho_gaya'))
-          void forgetPerson(this.#app, person)
+          void forgetPerson(this.app, person)
         })
       : () => {}
-    const end = await this.#app.get(AccountDeletion).deleteAccount()
+    const end = await this.app.get(AccountDeletion).deleteAccount()
     stop()
     runInAction(() => {
       this.mayBeGone ||= end.mayBeDone === true
@@ -71,7 +72,7 @@ export class DeleteAccountState {
 
   private async leave(done: string): Promise<void> {
     this.done = done
-    const app = this.#app
+    const app = this.app
     const { person } = this
     // All pages go with the session, this one too: the note has to stand at the login.
     const stop = app.session.onChange(() => {
@@ -84,7 +85,7 @@ export class DeleteAccountState {
   }
 
   private get person() {
-    const { session } = this.#app
+    const { session } = this.app
     return { tenantId: session.getTenantId() ?? '', userId: session.getUserId() ?? '' }
   }
 
@@ -93,6 +94,6 @@ export class DeleteAccountState {
   }
 
   private text(name: string): string {
-    return this.#app.get(Bhasha).configText(`account.delete.${name}`)
+    return this.app.get(Bhasha).configText(`account.delete.${name}`)
   }
 }

@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, reaction, runInAction, when } from 'mobx'
+import { observableRef, reaction, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
@@ -13,24 +15,21 @@ import { SmartStockService } from '#data/stock/stock/SmartStockService.ts'
 const DONE = 'first-steps'
 
 /** How far the shops in view are with their first steps. */
-export class FirstStepsState {
+export class FirstStepsState extends InApp {
   haal: V2ShuruatHaal | undefined = undefined
   /** Those that were asked about last. */
   shops: readonly NamedShop[] = []
   #revision = 0
-  readonly #server: ApiClient
-  readonly #stock: SmartStockService
-  readonly #groups: ChatGroupsController
+  readonly #server = this.app.get(ApiClient)
+  readonly #stock = this.app.get(SmartStockService)
+  readonly #groups = this.app.get(ChatGroupsController)
   readonly #latest: LatestLoad
-  readonly #memory: OwnMemory
+  readonly #memory = this.app.get(OwnMemory)
 
   constructor(app: App) {
-    this.#server = app.get(ApiClient)
-    this.#stock = app.get(SmartStockService)
-    this.#groups = app.get(ChatGroupsController)
+    super(app)
     this.#latest = new LatestLoad(app.session)
-    this.#memory = app.get(OwnMemory)
-    makeAutoObservable(this, { haal: observableRef, shops: observableRef }, { autoBind: true })
+    makeState(this, { haal: observableRef, shops: observableRef })
     app.session.onChange(this.forgetUser)
     const sales = app.get(SalesTaazgi)
     reaction(

@@ -1,7 +1,8 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isDesktopQr, type LinkedDesktop, linkErrorCode } from '#data/people/devices/DesktopLink.ts'
 import { DeviceSessionService } from '#data/people/devices/DeviceSessionService.ts'
@@ -28,20 +29,19 @@ function whyNot(answer: ApiResponse): Refusal {
 }
 
 /** Lets computers in, and throws them out. */
-export class LinkDesktopState {
+export class LinkDesktopState extends InApp {
   readonly devices: Load<readonly LinkedDesktop[]>
   /** The server is asked about a QR code. */
   readonly asking: Action
   #isShown = false
-  readonly #service: DeviceSessionService
-  readonly #bhasha: Bhasha
+  readonly #service = this.app.get(DeviceSessionService)
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App) {
-    this.#service = app.get(DeviceSessionService)
-    this.#bhasha = app.get(Bhasha)
+    super(app)
     this.devices = new Load(app, () => this.#service.linkedDesktops())
     this.asking = new Action(app)
-    makeAutoObservable(this, { devices: false, asking: false }, { autoBind: true })
+    makeState(this, { devices: false, asking: false })
   }
 
   get t() {

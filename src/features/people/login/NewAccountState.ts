@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DukaanGalti, ShopListError } from '#data/people/account/registrationRecords.ts'
 import { accountTexts } from '#data/people/account/texts/index.ts'
@@ -20,7 +22,7 @@ type Errors = ReadonlyMap<number, DukaanGalti>
 const NONE: Errors = new Map()
 
 /** The form of a new account. It keeps what was typed when the number has to be proved anew. */
-export class NewAccountState {
+export class NewAccountState extends InApp {
   /** Whoever proves another number is another person. */
   readonly phone: string
   ownerName = ''
@@ -44,29 +46,22 @@ export class NewAccountState {
   /** The number has its account. */
   private isOver = false
   #stopKeeping: (() => void) | undefined
-  readonly #app: App
   readonly #login: V2LoginState
-  readonly #auth: AuthProvider
-  readonly #bhasha: Bhasha
+  readonly #auth = this.app.get(AuthProvider)
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App, login: V2LoginState) {
-    this.#app = app
+    super(app)
     this.phone = login.fullPhone
     this.#login = login
-    this.#auth = app.get(AuthProvider)
-    this.#bhasha = app.get(Bhasha)
-    makeAutoObservable<this, 'nameErrors' | 'serverNameErrors'>(
-      this,
-      {
-        phone: false,
-        shopNames: observableRef,
-        rajya: observableRef,
-        wrongField: observableRef,
-        nameErrors: observableRef,
-        serverNameErrors: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeState<this, 'nameErrors' | 'serverNameErrors'>(this, {
+      phone: false,
+      shopNames: observableRef,
+      rajya: observableRef,
+      wrongField: observableRef,
+      nameErrors: observableRef,
+      serverNameErrors: observableRef,
+    })
   }
 
   /**
@@ -74,7 +69,7 @@ export class NewAccountState {
    * The consent is given anew.
    */
   start() {
-    this.#stopKeeping ??= keepUntilOver(this.#app, {
+    this.#stopKeeping ??= keepUntilOver(this.app, {
       owner: this.phone,
       form: 'account',
       isOver: () => this.isOver,

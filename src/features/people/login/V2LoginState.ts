@@ -1,6 +1,8 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { Language } from '#core/config/languages.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { V2OtpBheja } from '#data/people/phone-code/FirebaseV2PhoneOtp.ts'
 import { CODE_PAUSE_SECONDS, LIMIT_PAUSE_SECONDS, OtpRequestPolicy } from '#data/people/phone-code/OtpRequestPolicy.ts'
@@ -22,7 +24,7 @@ export type Kadam = 'bhasha' | 'phone' | 'otp' | 'khata'
 const isCode = (text: string) => /^\d{6}$/.test(text)
 
 /** From the choice of a language to the home. The router leaves the login by itself once somebody is signed in. */
-export class V2LoginState {
+export class V2LoginState extends InApp {
   step: Kadam = 'bhasha'
   language: Language
   phone = ''
@@ -36,10 +38,10 @@ export class V2LoginState {
   /** Moves on whenever an answer that is still under way must no longer count. */
   #generation = 0
   #isShown = false
-  readonly #auth: AuthProvider
-  readonly #bhasha: Bhasha
-  readonly #languages: BhashaProvider
-  readonly #policy: OtpRequestPolicy
+  readonly #auth = this.app.get(AuthProvider)
+  readonly #bhasha = this.app.get(Bhasha)
+  readonly #languages = this.app.get(BhashaProvider)
+  readonly #policy = this.app.get(OtpRequestPolicy)
   /** Comes with the number's step: whoever only looks at the first page needs nothing of it. */
   readonly #load: () => Promise<PhoneProof>
   #proof: PhoneProof | undefined
@@ -47,10 +49,7 @@ export class V2LoginState {
   #stopHearingCodes: Promise<() => void> | undefined
 
   constructor(app: App) {
-    this.#auth = app.get(AuthProvider)
-    this.#bhasha = app.get(Bhasha)
-    this.#languages = app.get(BhashaProvider)
-    this.#policy = app.get(OtpRequestPolicy)
+    super(app)
     this.#load = async () => {
       const { PhoneProof } = await import('#data/people/phone-code/PhoneProof.ts')
       this.#proof ??= new PhoneProof(app)
@@ -65,7 +64,7 @@ export class V2LoginState {
       this.#verificationId = sent.verificationId
       this.step = 'otp'
     }
-    makeAutoObservable(this, { countdown: false, fullPhone: false }, { autoBind: true })
+    makeState(this, { countdown: false, fullPhone: false })
   }
 
   get secondsLeft(): number {

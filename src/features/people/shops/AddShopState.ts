@@ -1,8 +1,8 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
 import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
@@ -39,7 +39,7 @@ class EarlierTry extends InApp {
 }
 
 /** The form for a further shop. The server has no place yet for the kind of licence and the hour. */
-export class AddShopState {
+export class AddShopState extends InApp {
   name = ''
   address = ''
   licenseNumber = ''
@@ -49,27 +49,21 @@ export class AddShopState {
   /** How often the button was pressed. */
   tries = 0
   private isOver = false
-  readonly #app: App
-  readonly #earlier: EarlierTry
-  readonly #service: ShopService
-  readonly #shops: ShopSelectionProvider
-  readonly #groups: ChatGroupsController
-  readonly #bhasha: Bhasha
+  readonly #earlier = this.app.get(EarlierTry)
+  readonly #service = this.app.get(ShopService)
+  readonly #shops = this.app.get(ShopSelectionProvider)
+  readonly #groups = this.app.get(ChatGroupsController)
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App) {
-    this.#app = app
-    this.#earlier = app.get(EarlierTry)
-    this.#service = app.get(ShopService)
-    this.#shops = app.get(ShopSelectionProvider)
-    this.#groups = app.get(ChatGroupsController)
-    this.#bhasha = app.get(Bhasha)
+    super(app)
     this.making = new Action(app)
-    makeAutoObservable(this, { making: false }, { autoBind: true })
+    makeState(this, { making: false })
   }
 
   /** Begins with what was typed when the app ended, or when its user was led elsewhere. The new shop ends it. */
   start(): () => void {
-    return keepUntilOver(this.#app, {
+    return keepUntilOver(this.app, {
       form: 'further_shop',
       isOver: () => this.isOver,
       read: () => {

@@ -1,8 +1,10 @@
-import { compareStructural, makeAutoObservable, reaction } from 'mobx'
+import { compareStructural, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -28,7 +30,7 @@ interface Shops {
 const NO_SHOPS: Shops = { shopId: undefined, shopIds: [] }
 
 /** A new member, from the form to the team. */
-export class AddMemberState {
+export class AddMemberState extends InApp {
   readonly form: MemberForm
   phone = ''
   readonly adding: Action
@@ -36,24 +38,18 @@ export class AddMemberState {
   private unanswered: string | undefined = undefined
   /** He was added or given up: the next one begins empty. */
   private isOver = false
-  readonly #app: App
-  readonly #team: UserManagementProvider
-  readonly #service: UserManagementService
-  readonly #auth: AuthProvider
-  readonly #shops: ShopSelectionProvider
-  readonly #bhasha: Bhasha
+  readonly #team = this.app.get(UserManagementProvider)
+  readonly #service = this.app.get(UserManagementService)
+  readonly #auth = this.app.get(AuthProvider)
+  readonly #shops = this.app.get(ShopSelectionProvider)
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.form = new MemberForm(app, { name: '', role: 'salesman', shopIds: [] })
-    this.#team = app.get(UserManagementProvider)
-    this.#service = app.get(UserManagementService)
-    this.#auth = app.get(AuthProvider)
-    this.#shops = app.get(ShopSelectionProvider)
-    this.#bhasha = app.get(Bhasha)
     this.adding = new Action(app)
     // As an action, `start` would choose no shop before its end, and take that for the user's doing.
-    makeAutoObservable(this, { form: false, adding: false, start: false }, { autoBind: true })
+    makeState(this, { form: false, adding: false, start: false })
   }
 
   /**
@@ -65,7 +61,7 @@ export class AddMemberState {
     void this.#shops.ensureLoaded()
     return endAll([
       reaction(() => this.usualShops, this.followShops, { equals: compareStructural, fireImmediately: true }),
-      keepUntilOver(this.#app, {
+      keepUntilOver(this.app, {
         form: 'member',
         isOver: () => this.isOver,
         read: () => {

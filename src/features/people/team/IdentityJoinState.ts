@@ -1,6 +1,7 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { V2OtpGalti } from '#data/people/phone-code/FirebaseV2PhoneOtp.ts'
 import { MembershipPhoneOtp } from '#data/people/phone-code/MembershipPhoneOtp.ts'
@@ -34,7 +35,7 @@ export class IdentityJoinState {
     this.countdown = new ResendCountdown(app.platform.clock)
     this.#bhasha = app.get(Bhasha)
     this.step = new Action(app)
-    makeAutoObservable(this, { countdown: false, step: false }, { autoBind: true })
+    makeState(this, { countdown: false, step: false })
   }
 
   get isCodeSent(): boolean {

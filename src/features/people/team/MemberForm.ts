@@ -1,5 +1,7 @@
-import { makeAutoObservable, observable } from 'mobx'
+import { observable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
@@ -14,7 +16,7 @@ interface Start {
 }
 
 /** Who somebody is in the team: for a new member, and for one that is changed. */
-export class MemberForm {
+export class MemberForm extends InApp {
   name: string
   role: string
   /** The one shop of a salesman. */
@@ -22,19 +24,18 @@ export class MemberForm {
   /** Those of an executive. Everybody else works in all. */
   readonly shopIds: Set<string>
   readonly #start: Start
-  readonly #provider: ShopSelectionProvider
-  readonly #bhasha: Bhasha
+  readonly #provider = this.app.get(ShopSelectionProvider)
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App, start: Start) {
+    super(app)
     const { name, role, shopId, shopIds } = start
     this.#start = start
     this.name = name
     this.role = role
     this.shopId = shopId
     this.shopIds = observable.set(shopIds)
-    this.#provider = app.get(ShopSelectionProvider)
-    this.#bhasha = app.get(Bhasha)
-    makeAutoObservable(this, { shopIds: false }, { autoBind: true })
+    makeState(this, { shopIds: false })
   }
 
   get shops(): readonly Shop[] {

@@ -1,7 +1,8 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { isSelf, mayChangeMember, mayRemoveMember, rolesFor, type Viewer } from '#data/people/team/teamRules.ts'
@@ -15,23 +16,22 @@ import { MemberForm, wordsOf } from './MemberForm.ts'
 import { type MemberStep, memberErrorText } from './memberErrorText.ts'
 
 /** A member of the team under somebody else's eyes. What succeeds answers the words that tell it. */
-export class MemberState {
+export class MemberState extends InApp {
   readonly member: UserItem
   readonly viewer: Viewer
   readonly form: MemberForm
   readonly change: Action
-  readonly #team: UserManagementProvider
-  readonly #bhasha: Bhasha
+  readonly #team = this.app.get(UserManagementProvider)
+  readonly #bhasha = this.app.get(Bhasha)
 
   constructor(app: App, member: UserItem) {
+    super(app)
     this.member = member
     this.viewer = app.get(AuthProvider).user ?? {}
     this.form = new MemberForm(app, { ...member, name: fullNameOf(member) })
-    this.#team = app.get(UserManagementProvider)
-    this.#bhasha = app.get(Bhasha)
     this.change = new Action(app)
     void app.get(ShopSelectionProvider).ensureLoaded()
-    makeAutoObservable(this, { member: false, viewer: false, form: false, change: false }, { autoBind: true })
+    makeState(this, { member: false, viewer: false, form: false, change: false })
   }
 
   get name(): string {

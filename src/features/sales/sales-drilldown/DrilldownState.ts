@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { Load } from '#core/async/Load.ts'
 import { nextTask } from '#core/async/nextTask.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { readScopedSaleLines } from '#data/sales/sales/saleLines.ts'
@@ -13,27 +15,28 @@ import type { DrilldownInput } from './screens.ts'
 /** All brands, the sizes of one, or the lines of one size. */
 export type Level = 'brand' | 'size' | 'line'
 
-export class DrilldownState {
+export class DrilldownState extends InApp {
   /** Another one for each time: nothing of a load that failed may stand beside the next one. */
   brands: Load<readonly SaleBrand[]>
   private brand: SaleBrand | undefined
   private size: SaleGroup | undefined
   /** How far each list was scrolled when something in it was chosen. */
   readonly #places = new Map<Level, number>()
-  readonly #app: App
   readonly #input: DrilldownInput
   readonly #latest: LatestLoad
 
   constructor(app: App, input: DrilldownInput) {
-    this.#app = app
+    super(app)
     this.#input = input
     this.#latest = new LatestLoad(app.session)
     this.brands = this.newLoad(() => true)
-    makeAutoObservable<this, 'brand' | 'size' | 'newLoad'>(
-      this,
-      { brands: observableRef, brand: observableRef, size: observableRef, newLoad: false, place: false },
-      { autoBind: true },
-    )
+    makeState<this, 'brand' | 'size' | 'newLoad'>(this, {
+      brands: observableRef,
+      brand: observableRef,
+      size: observableRef,
+      newLoad: false,
+      place: false,
+    })
   }
 
   get level(): Level {
@@ -77,7 +80,7 @@ export class DrilldownState {
   /** While the page is open. A sheet may be corrected in the group above it. */
   start(): () => void {
     void this.load()
-    const end = reaction(() => this.#app.get(SalesTaazgi).revision, this.load)
+    const end = reaction(() => this.app.get(SalesTaazgi).revision, this.load)
     return () => {
       end()
       this.#latest.drop()
@@ -95,7 +98,7 @@ export class DrilldownState {
 
   private newLoad(isCurrent: () => boolean) {
     const { shopId, window } = this.#input
-    return new Load(this.#app, async (kept) => {
+    return new Load(this.app, async (kept) => {
       try {
         const lines = await readScopedSaleLines(isCurrent, kept.get(ApiClient), window, shopId)
         await nextTask()

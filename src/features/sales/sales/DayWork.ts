@@ -1,10 +1,11 @@
-import { compareShallow, makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { compareShallow, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import type { DinKaHisaab } from '#data/sales/sales/dayTotals.ts'
@@ -22,35 +23,28 @@ export type NoSheet = 'notFound' | 'noNetwork' | 'notLoaded'
 type Surroundings = Pick<OpenGroup, 'messages' | 'dayTarget' | 'isCurrent'>
 
 /** The shop's last days, its sheets and its stock, as they stand between the messages. */
-export class DayWork {
+export class DayWork extends InApp {
   days: readonly DinKaHisaab[] = []
   stock: StockState | undefined = undefined
   loading = false
   /** A sheet that somebody asked for, and that belongs to none of the days. */
   separate: DailySalesRecord | undefined = undefined
   readonly #group: Surroundings
-  readonly #server: ApiClient
-  readonly #stocks: SmartStockService
-  readonly #changes: SalesTaazgi
-  readonly #session: AuthService
+  readonly #server = this.app.get(ApiClient)
+  readonly #stocks = this.app.get(SmartStockService)
+  readonly #changes = this.app.get(SalesTaazgi)
+  readonly #session = this.app.session
   readonly #latest: LatestLoad
   readonly #phone: Platform
   #cancelRetry = () => {}
   readonly #loads = new RunOnceMore(() => this.loadNow())
 
   constructor(app: App, group: Surroundings) {
+    super(app)
     this.#group = group
-    this.#server = app.get(ApiClient)
-    this.#stocks = app.get(SmartStockService)
-    this.#changes = app.get(SalesTaazgi)
-    this.#session = app.session
     this.#latest = new LatestLoad(app.session)
     this.#phone = app.platform
-    makeAutoObservable(
-      this,
-      { days: observableRef, stock: observableRef, separate: observableRef, start: false },
-      { autoBind: true },
-    )
+    makeState(this, { days: observableRef, stock: observableRef, separate: observableRef, start: false })
   }
 
   get shopId(): string | undefined {

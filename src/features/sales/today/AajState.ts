@@ -1,10 +1,12 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { atEachMidnight } from '#core/async/atEachMidnight.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { Load, oldestOf } from '#core/async/Load.ts'
 import { mapConcurrent } from '#core/async/mapConcurrent.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -26,32 +28,26 @@ interface Round {
 }
 
 /** What some shops have sold in a period. Each has its row, which is filled when its own answer is there. */
-export class AajState {
+export class AajState extends InApp {
   range: V2BikriRange
   /** Rises with every load. */
   loadNumber = 0
   private rows: ReadonlyMap<string, Row>
   private key: string
   #round: Round | undefined
-  readonly #app: App
   readonly #shopIds: readonly string[]
   readonly #latest: LatestLoad
-  readonly #memory: V2BikriYaad
+  readonly #memory = this.app.get(V2BikriYaad)
 
   constructor(app: App, shopIds: readonly string[]) {
-    this.#app = app
+    super(app)
     this.#shopIds = shopIds
     this.#latest = new LatestLoad(app.session)
-    this.#memory = app.get(V2BikriYaad)
     this.range = this.#memory.range
     // Made by the first load, they would have the whole tab drawn twice.
     this.rows = this.#newRows()
     this.key = this.keyAt(this.#now)
-    makeAutoObservable<this, 'rows'>(
-      this,
-      { range: observableRef, rows: observableRef, isOfNow: false },
-      { autoBind: true },
-    )
+    makeState<this, 'rows'>(this, { range: observableRef, rows: observableRef, isOfNow: false })
   }
 
   /** Whether the rows are those of this moment: at midnight "yesterday" becomes another day. */
@@ -94,13 +90,13 @@ export class AajState {
 
   /** While the tab is shown. */
   start(): () => void {
-    const { lifecycle } = this.#app.platform
+    const { lifecycle } = this.app.platform
     return endAll([
-      atEachMidnight(() => void (this.isOfNow() || this.load()), this.#app.get(ServerClock)),
+      atEachMidnight(() => void (this.isOfNow() || this.load()), this.app.get(ServerClock)),
       lifecycle.onChange((state) => void (state === 'front' && this.load())),
-      reaction(() => this.#app.get(SalesTaazgi).revision, this.load),
+      reaction(() => this.app.get(SalesTaazgi).revision, this.load),
       // A colleague's approval changes one shop's row.
-      followShops(this.#app, this.#shopIds, {
+      followShops(this.app, this.#shopIds, {
         isBusy: (id) => !this.#round || this.rowOf(id)?.isLoading === true,
         renew: (id) => void this.rowOf(id)?.load(),
       }),
@@ -148,11 +144,11 @@ export class AajState {
   }
 
   get #now(): Date {
-    return this.#app.get(ServerClock).now()
+    return this.app.get(ServerClock).now()
   }
 
   #newRows(): ReadonlyMap<string, Row> {
-    return new Map(this.#shopIds.map((id) => [id, new Load(this.#app, (kept) => this.#read(id, kept))]))
+    return new Map(this.#shopIds.map((id) => [id, new Load(this.app, (kept) => this.#read(id, kept))]))
   }
 
   private keyAt(now: Date): string {

@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { PendingWrites } from '#core/pending/PendingWrites.ts'
 import {
   ApiShortRecoveryClient,
@@ -43,7 +44,7 @@ export class ReceiveState {
     this.#line = line
     this.#pending = new PendingWrites(app, { keyOf: (key) => key, read: readSent, replacesUnreadable: true })
     this.#key = ['late-delivery', app.session.owner, line.itemId].join('|')
-    makeAutoObservable<this, 'body'>(this, { body: observableRef }, { autoBind: true })
+    makeState<this, 'body'>(this, { body: observableRef })
   }
 
   get busy(): boolean {

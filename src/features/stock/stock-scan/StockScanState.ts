@@ -1,7 +1,9 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { CapturedPage } from '#core/photos/CapturedPage.ts'
 import { PageCapture } from '#core/photos/PageCapture.ts'
 import { scanFolder } from '#data/stock/stock-scans/StockScanFiles.ts'
@@ -13,21 +15,19 @@ import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** One shop's register on the screen. */
-export class StockScanState {
+export class StockScanState extends InApp {
   /** A page is being photographed. */
   isCapturing = false
   readonly shopId: string
   /** The desk has it, and nothing of it is left on the phone. */
   private sent: StockScanSetup | undefined
-  readonly #app: App
-  readonly #store: StockScanStore
+  readonly #store = this.app.get(StockScanStore)
 
   constructor(app: App, shopId: string, sent?: StockScanSetup) {
-    this.#app = app
-    this.#store = app.get(StockScanStore)
+    super(app)
     this.shopId = shopId
     this.sent = sent
-    makeAutoObservable<this, 'sent'>(this, { sent: observableRef, isLocked: false }, { autoBind: true })
+    makeState<this, 'sent'>(this, { sent: observableRef, isLocked: false })
   }
 
   get isReady(): boolean {
@@ -83,7 +83,7 @@ export class StockScanState {
   }
 
   async verify(row: RejectedRowRef): Promise<void> {
-    const photo = await pickLabelPhoto(this.#app, row.face === 'back' ? 'back' : 'front')
+    const photo = await pickLabelPhoto(this.app, row.face === 'back' ? 'back' : 'front')
     if (photo) this.#say(await this.#store.verifyRowByPhoto(this.shopId, row, photo))
   }
 
@@ -98,7 +98,7 @@ export class StockScanState {
 
   /** It came back black and white, and the server can't read that. */
   isGrey(isBinarised: boolean): boolean {
-    return isBinarised && !this.#app.get(AppConfig).settingBool('image.allow_binarised')
+    return isBinarised && !this.app.get(AppConfig).settingBool('image.allow_binarised')
   }
 
   private end(sent: StockScanSetup) {
@@ -112,9 +112,9 @@ export class StockScanState {
   async #capture(count: number, keep: (pages: readonly CapturedPage[]) => Promise<void>): Promise<void> {
     if (this.isCapturing || count <= 0) return
     this.occupy(true)
-    const t = this.#app.get(Bhasha).of(photoTexts)
+    const t = this.app.get(Bhasha).of(photoTexts)
     try {
-      const { pages } = await this.#app
+      const { pages } = await this.app
         .get(PageCapture)
         .capture('stockSetup', count, { outDir: scanFolder(this.shopId), cropTitle: t.cropImage })
       if (pages.length > 0) await keep(pages)

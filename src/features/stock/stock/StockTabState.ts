@@ -1,8 +1,9 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { Load } from '#core/async/Load.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
 import { followShops } from '#data/chat/chat/followShops.ts'
@@ -39,7 +40,7 @@ interface Shelf {
 }
 
 /** What stands on one shop's shelves, and what of it is shown. */
-export class StockTabState {
+export class StockTabState extends InApp {
   search = ''
   private wantedChip: StockChip | undefined = undefined
   private wantedSize: string | undefined = undefined
@@ -48,22 +49,19 @@ export class StockTabState {
   readonly #latest: LatestLoad
   /** Whoever follows the register's pages reports several times in a row. */
   readonly #reload: RunOnceMore
-  readonly #app: App
   readonly #shopId: string
-  readonly #runs: RegisterDaud
-  readonly #words: Bhasha
+  readonly #runs = this.app.get(RegisterDaud)
+  readonly #words = this.app.get(Bhasha)
   #isWanted = () => true
 
   constructor(app: App, shopId: string) {
-    this.#app = app
+    super(app)
     this.#shopId = shopId
-    this.#runs = app.get(RegisterDaud)
-    this.#words = app.get(Bhasha)
     this.#latest = new LatestLoad(app.session)
     this.#shelf = new Load(app, (kept) => readShelf(kept, shopId, this.#runs))
     this.#mrps = new Load(app, (kept) => productMrps(kept.get(ApiClient), shopId, this.#isWanted))
     this.#reload = new RunOnceMore(() => this.#readAll(), 0, app.platform.clock)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get value(): Shelf | undefined {
@@ -148,7 +146,7 @@ export class StockTabState {
 
   /** What colleagues sell and receive meanwhile. The answer ends it. */
   follow(): () => void {
-    return followShops(this.#app, [this.#shopId], { isBusy: () => this.isLoading, renew: () => void this.#renew() })
+    return followShops(this.app, [this.#shopId], { isBusy: () => this.isLoading, renew: () => void this.#renew() })
   }
 
   stop() {

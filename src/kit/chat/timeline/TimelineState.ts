@@ -1,6 +1,7 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { RefObject } from 'react'
 import type { VirtualizerHandle } from 'virtua'
+import { makeState } from '#core/makeState.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { FirstRows } from './FirstRows.ts'
@@ -71,18 +72,14 @@ export class TimelineState {
   constructor(clock: Clock, isCovered = false) {
     this.#clock = clock
     this.first = new FirstRows(isCovered)
-    makeAutoObservable<this, 'rows'>(
-      this,
-      {
-        floatingDate: observableRef,
-        interaction: false,
-        options: false,
-        first: false,
-        rows: observableRef,
-        holds: false,
-      },
-      { autoBind: true },
-    )
+    makeState<this, 'rows'>(this, {
+      floatingDate: observableRef,
+      interaction: false,
+      options: false,
+      first: false,
+      rows: observableRef,
+      holds: false,
+    })
   }
 
   /** To be called when there are rows to draw. */

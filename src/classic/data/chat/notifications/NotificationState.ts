@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import {
   type AppNotification,
@@ -21,13 +23,12 @@ type Marked = readonly string[]
 type Ask = () => Promise<ApiResponse>
 
 /** What the server has announced to whoever is signed in, for the notification centre, the bell and its badges. */
-export class NotificationState {
+export class NotificationState extends InApp {
   filter: NotificationCategory | undefined = undefined
   showsOnlyUnread = false
   private read: readonly Marked[] = []
   private deleted: readonly Marked[] = []
-  readonly #app: App
-  readonly #server: NotificationService
+  readonly #server = this.app.get(NotificationService)
   readonly #pages = new Map<string, Load<NotificationListResponse>>()
   /** Pages that something has changed since. */
   readonly #old = new Set<Load<NotificationListResponse>>()
@@ -38,14 +39,9 @@ export class NotificationState {
   #cancelCount: (() => void) | undefined
 
   constructor(app: App) {
-    this.#app = app
-    this.#server = app.get(NotificationService)
+    super(app)
     this.#count = new Load(app, this.#server.fetchUnreadCount)
-    makeAutoObservable<this, 'read' | 'deleted'>(
-      this,
-      { read: observableRef, deleted: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'read' | 'deleted'>(this, { read: observableRef, deleted: observableRef })
     app.get(FCMService).handlers.notification = () => this.renew('news')
     app.session.onChange(this.forget)
   }
@@ -116,7 +112,7 @@ export class NotificationState {
 
   /** Many views ask, and often: one question in ten seconds is enough, unless it is known that the count has changed. */
   askForCount(why: 'shown' | 'news' | 'changed' = 'shown') {
-    const { clock } = this.#app.platform
+    const { clock } = this.app.platform
     const now = clock.now().getTime()
     const left = this.#countAskedAt === undefined ? 0 : this.#countAskedAt + COUNT_PAUSE_MS - now
     // A clock that was set back would else keep everybody waiting.
@@ -155,7 +151,7 @@ export class NotificationState {
   async newest(): Promise<NotificationListResponse | undefined> {
     const page = this.#pageOf(NEWEST)
     if (this.#isOld(page)) await this.#load(page)
-    return page.value && withoutOldUpdates(page.value, this.#app.platform.device.appVersion)
+    return page.value && withoutOldUpdates(page.value, this.app.platform.device.appVersion)
   }
 
   private markRead(ids: Marked, ask: Ask): Promise<boolean | undefined> {
@@ -166,7 +162,7 @@ export class NotificationState {
   }
 
   private async settle(ask: Ask, takeBack: () => void): Promise<boolean | undefined> {
-    const isCurrent = this.#app.session.sameAsNow()
+    const isCurrent = this.app.session.sameAsNow()
     // The server may have sent one without an id, and nobody can name it.
     const success = await ask().then(
       (answer) => answer.success,
@@ -199,8 +195,8 @@ export class NotificationState {
     const key = JSON.stringify(query)
     const known = this.#pages.get(key)
     if (known) return known
-    const { clock } = this.#app.platform
-    const page = new Load(this.#app, (kept) =>
+    const { clock } = this.app.platform
+    const page = new Load(this.app, (kept) =>
       kept.get(NotificationService).fetchNotifications(query, readNotifications(clock.now())),
     )
     this.#pages.set(key, page)

@@ -1,7 +1,9 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { getOrMake } from '#core/getOrMake.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
@@ -10,7 +12,7 @@ import type { DashboardSummary } from './DashboardSummary.ts'
 import { type ClosingFigures, DayFigures } from './DayFigures.ts'
 
 /** What the older homes show of the chosen shop and period; without a shop, of all shops. Nothing loads by itself. */
-export class DashboardProvider {
+export class DashboardProvider extends InApp {
   summary: DashboardSummary | undefined
   isLoading = false
   /** Why there is none. */
@@ -22,9 +24,8 @@ export class DashboardProvider {
   customEndDate: IsoDay | undefined
   /** Of the shown shop and day. A form keeps the one with which it was opened: by its end another may be shown. */
   closing: DayFigures | undefined
-  readonly #app: App
-  readonly #clock: ServerClock
-  readonly #dashboardService: DashboardService
+  readonly #clock = this.app.get(ServerClock)
+  readonly #dashboardService = this.app.get(DashboardService)
   readonly #latest: LatestLoad
   /** What was typed for a shop's day is still there when somebody comes back to it. */
   readonly #days = new Map<string, DayFigures>()
@@ -34,15 +35,9 @@ export class DashboardProvider {
   #day: IsoDay | undefined
 
   constructor(app: App) {
-    this.#app = app
-    this.#clock = app.get(ServerClock)
-    this.#dashboardService = app.get(DashboardService)
+    super(app)
     this.#latest = new LatestLoad(app.session)
-    makeAutoObservable(
-      this,
-      { summary: observableRef, failure: observableRef, closing: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { summary: observableRef, failure: observableRef, closing: observableRef })
     app.session.onChange(this.reset)
   }
 
@@ -195,6 +190,6 @@ export class DashboardProvider {
   }
 
   #closingOf(shopId: string, day: IsoDay): DayFigures {
-    return getOrMake(this.#days, `${shopId} ${day}`, () => new DayFigures(this.#app, shopId, day))
+    return getOrMake(this.#days, `${shopId} ${day}`, () => new DayFigures(this.app, shopId, day))
   }
 }

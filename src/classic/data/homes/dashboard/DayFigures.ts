@@ -1,11 +1,13 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { type DayClosing, DayClosingService } from '#classic/data/sales/day-close/DayClosingService.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { InApp } from '#core/InApp.ts'
 import { asNumber } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -24,7 +26,7 @@ const GROUPS = [
  * What one shop has said at the end of one day, and what somebody types there now. Another shop or day is another
  * object: a late answer can't reach it, and nobody saves the cash of one shop for the other.
  */
-export class DayFigures {
+export class DayFigures extends InApp {
   /** The newest entry, for the form that says how it has ended. */
   saving: SureSave | undefined = undefined
   /** As the server has it. */
@@ -36,24 +38,18 @@ export class DayFigures {
   /** What the server had when the form was opened, and when he began to type what isn't saved yet. */
   #opened: ClosingFigures | undefined
   #before: ClosingFigures = {}
-  readonly #app: App
-  readonly #closings: DayClosingService
+  readonly #closings = this.app.get(DayClosingService)
   readonly #latest: LatestLoad
   readonly #shopId: string
   readonly #day: IsoDay
   #running: Promise<SureSave['state'] | undefined> | undefined
 
   constructor(app: App, shopId: string, day: IsoDay) {
-    this.#app = app
-    this.#closings = app.get(DayClosingService)
+    super(app)
     this.#latest = new LatestLoad(app.session)
     this.#shopId = shopId
     this.#day = day
-    makeAutoObservable<this, 'known' | 'typed'>(
-      this,
-      { saving: observableRef, known: observableRef, typed: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'known' | 'typed'>(this, { saving: observableRef, known: observableRef, typed: observableRef })
   }
 
   get shown(): ClosingFigures {
@@ -114,7 +110,7 @@ export class DayFigures {
     let sent: ClosingFigures = {}
     while (Object.keys(this.typed).length > 0) {
       const isAgain = this.saving?.state === 'unknown'
-      const saving = isAgain ? this.saving! : new SureSave(this.#app, undefined)
+      const saving = isAgain ? this.saving! : new SureSave(this.app, undefined)
       if (!isAgain) this.#sent = this.#written = this.typed
       sent = this.#sent
       runInAction(() => Object.assign(this, { saving }))

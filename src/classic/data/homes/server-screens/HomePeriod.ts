@@ -1,7 +1,9 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvider.ts'
 import type { DateFilterOption } from '#classic/data/homes/dashboard/DashboardService.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type DayRange, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -28,20 +30,18 @@ export function periodOf(option: string, today: IsoDay): Wanted | undefined {
 }
 
 /** The period of a page whose figures are those of the older homes' dashboard. */
-export class HomePeriod {
+export class HomePeriod extends InApp {
   option: string
   /** One day out of a range. */
   day: IsoDay | undefined = undefined
-  readonly #dashboard: DashboardProvider
-  readonly #shops: ShopSelectionProvider
-  readonly #clock: ServerClock
+  readonly #dashboard = this.app.get(DashboardProvider)
+  readonly #shops = this.app.get(ShopSelectionProvider)
+  readonly #clock = this.app.get(ServerClock)
 
   constructor(app: App, option = 'yesterday') {
-    this.#dashboard = app.get(DashboardProvider)
-    this.#shops = app.get(ShopSelectionProvider)
-    this.#clock = app.get(ServerClock)
+    super(app)
     this.option = periodOf(option, this.today) ? option : 'yesterday'
-    makeAutoObservable(this, { day: observableRef }, { autoBind: true })
+    makeState(this, { day: observableRef })
   }
 
   get today(): IsoDay {

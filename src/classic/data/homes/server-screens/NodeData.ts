@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { SDUIAPIBinding } from './ScreenDocument.ts'
 import { SDUIDataFetcher } from './SDUIDataFetcher.ts'
@@ -25,11 +26,7 @@ export class NodeData {
     this.#latest = new LatestLoad(app.session)
     this.#binding = binding?.endpoint ? binding : undefined
     this.#dateFilter = dateFilter
-    makeAutoObservable(
-      this,
-      { value: observableRef, readAt: observableRef, failure: observableRef, isPost: false },
-      { autoBind: true },
-    )
+    makeState(this, { value: observableRef, readAt: observableRef, failure: observableRef, isPost: false })
   }
 
   /** It comes, or would if it were shown. */

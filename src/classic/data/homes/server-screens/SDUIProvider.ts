@@ -1,9 +1,10 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { asWhole } from '#core/json/convert.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { AppConfigResponse, NavItem, SDUICondition, SDUIWidget } from './ScreenDocument.ts'
 import { SDUIService } from './SDUIService.ts'
@@ -11,13 +12,13 @@ import { SDUIService } from './SDUIService.ts'
 const LOWEST = 'salesman'
 
 /** The screens that the server describes, and who sees what of them. Nothing loads before a screen asks. */
-export class SDUIProvider {
+export class SDUIProvider extends InApp {
   loading = false
   role = LOWEST
   private held: { readonly generation: number; readonly config: AppConfigResponse } | undefined = undefined
-  readonly #service: SDUIService
-  readonly #appConfig: AppConfig
-  readonly #session: AuthService
+  readonly #service = this.app.get(SDUIService)
+  readonly #appConfig = this.app.get(AppConfig)
+  readonly #session = this.app.session
   readonly #build: number | undefined
   readonly #reading = new RunOnceMore(() => this.#read())
   /** What the next reading is for; a mere change of the configuration is none of them. */
@@ -26,17 +27,11 @@ export class SDUIProvider {
   #seen: unknown
 
   constructor(app: App) {
-    this.#service = app.get(SDUIService)
-    this.#appConfig = app.get(AppConfig)
-    this.#session = app.session
+    super(app)
     this.#build = asWhole(app.platform.device.appBuild)
     const auth = app.get(AuthProvider)
     this.role = idOf(auth.user?.role)
-    makeAutoObservable<this, 'held'>(
-      this,
-      { held: observableRef, evaluate: false, isVisible: false },
-      { autoBind: true },
-    )
+    makeState<this, 'held'>(this, { held: observableRef, evaluate: false, isVisible: false })
     reaction(() => auth.user?.role, this.setRole)
     reaction(() => this.#appConfig.document, this._appConfigBadla)
     app.session.onChange(this.reset)

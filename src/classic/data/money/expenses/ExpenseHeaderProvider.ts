@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { type JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { AuthService } from '#core/session/AuthService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
@@ -56,7 +57,7 @@ export class ExpenseHeaderProvider {
     this.#clock = platform.clock
     // A view may be the first to ask for it, and nothing observed may change while it is drawn.
     this.headers = this.read()
-    makeAutoObservable(this, { headers: observableRef }, { autoBind: true })
+    makeState(this, { headers: observableRef })
     session.onChange(this.load)
   }
 

@@ -2,6 +2,7 @@ import { SureStep } from '#classic/core/pending/SureStep.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
+import { InApp } from '#core/InApp.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -22,25 +23,23 @@ const AFTER = {
 } as const satisfies Record<string, readonly PayoutStatus[]>
 
 /** The tips of one shop in this week; without a shop, those of all. */
-export class TipsState {
+export class TipsState extends InApp {
   readonly shopId: string | undefined
   readonly tips: Load<readonly TipEntry[]>
   readonly summary: Load<TipsSummary>
   readonly pools: Load<readonly TipPool[]>
   readonly payouts: Load<readonly TipPayout[]>
-  readonly #app: App
   readonly #service: TipsService
-  readonly #clock: ServerClock
+  readonly #clock = this.app.get(ServerClock)
   readonly #steps = new Map<string, SureStep<keyof typeof AFTER>>()
   #pooledIn: string | undefined
   readonly #closings = new Map<string, SureSave>()
 
   constructor(app: App, shopId: string | undefined) {
+    super(app)
     const service = app.get(TipsService)
     this.shopId = shopId
-    this.#app = app
     this.#service = service
-    this.#clock = app.get(ServerClock)
     this.tips = new Load(app, () => service.getTips(this.#thisWeek()))
     this.summary = new Load(app, () => service.getTipsSummary(this.#thisWeek()))
     this.pools = new Load(app, () => service.getActivePools(shopId))
@@ -55,7 +54,7 @@ export class TipsState {
 
   /** For one open form. */
   newTip = (): LastingSave<CreateTipRequest> =>
-    new LastingSave(this.#app, {
+    new LastingSave(this.app, {
       form: 'tip',
       // No shop in the key: after a reload another one may be chosen, and the tip must be found all the same.
       place: '',
@@ -89,10 +88,10 @@ export class TipsState {
   /** What is done to a payout as it stands now: whatever has changed since brings a new one. */
   stepOn({ id, status }: TipPayout): SureStep<keyof typeof AFTER> {
     const usual = status === 'pending' ? 'approve' : 'pay'
-    return getOrMake(this.#steps, `${id} ${status}`, () => new SureStep(this.#app, usual))
+    return getOrMake(this.#steps, `${id} ${status}`, () => new SureStep(this.app, usual))
   }
 
-  closingOf = ({ id }: TipPool): SureSave => getOrMake(this.#closings, id, () => new SureSave(this.#app, undefined))
+  closingOf = ({ id }: TipPool): SureSave => getOrMake(this.#closings, id, () => new SureSave(this.app, undefined))
 
   approve = (payout: TipPayout) => this.#move(payout, 'approve', this.#service.approvePayout)
   pay = (payout: TipPayout) => this.#move(payout, 'pay', this.#service.markPayoutPaid)
@@ -114,7 +113,7 @@ export class TipsState {
       const { data } = await this.#service.getPayouts(payout.shopId)
       const now = data?.find(({ id }) => id === payout.id)
       // Told that it is marked, he would think that the staff has its money from him alone.
-      const isOthers = kind === 'pay' && isUuid(now?.paidBy) && now?.paidBy !== this.#app.session.getUserId()
+      const isOthers = kind === 'pay' && isUuid(now?.paidBy) && now?.paidBy !== this.app.session.getUserId()
       return now && { isDone: !isOthers && (AFTER[kind] as readonly PayoutStatus[]).includes(now.status) }
     }
     return this.#told(this.stepOn(payout).take(kind, () => send(payout.id), look))

@@ -1,7 +1,7 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { type EvidenceCapabilities, readCapabilities } from './approvalRecords.ts'
 import { EvidenceHttpApi } from './EvidenceHttpApi.ts'
@@ -20,7 +20,7 @@ export class CapabilitiesPaathak {
       const result = await app.get(EvidenceHttpApi).getCapabilities()
       return result.ok ? result.value : undefined
     })
-    makeAutoObservable(this, { isFresh: false }, { autoBind: true })
+    makeState(this, { isFresh: false })
   }
 
   /** Once it can't be had, what was allowed before no longer is. */

@@ -1,9 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { textOnly } from '#core/json/convert.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { ConnectivityHelper, type ConnectivityStatus } from '#core/server/ConnectivityHelper.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { EvidenceHttpApi } from './EvidenceHttpApi.ts'
@@ -60,11 +61,7 @@ export class ParchaUpload {
     this.#phone = app.platform
     this.#capturedAt = app.platform.clock.now()
     this.#isSameSession = app.session.sameAsNow()
-    makeAutoObservable(
-      this,
-      { envelope: observableRef, lastResult: observableRef, haalat: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { envelope: observableRef, lastResult: observableRef, haalat: observableRef })
     const network = app.get(ConnectivityHelper)
     network.addListener(this.networkChanged)
     this.#end = endAll([() => network.removeListener(this.networkChanged), app.session.onChange(this.dispose)])

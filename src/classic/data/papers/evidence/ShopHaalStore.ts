@@ -1,9 +1,9 @@
-import { makeAutoObservable, observable, observableRef, reaction, runInAction } from 'mobx'
+import { observable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 import type { ApprovalCard } from './approvalRecords.ts'
 import { CapabilitiesPaathak } from './CapabilitiesPaathak.ts'
 import { EvidenceHttpApi } from './EvidenceHttpApi.ts'
@@ -26,9 +26,9 @@ interface Override {
 type Decision = 'approve' | 'undoApproval'
 
 /** How the day of every shop stands, and what is approved or taken back here. */
-export class ShopHaalStore {
+export class ShopHaalStore extends InApp {
   lastError: EvidenceError | undefined = undefined
-  readonly capabilities: CapabilitiesPaathak
+  readonly capabilities = this.app.get(CapabilitiesPaathak)
   readonly #states = observable.map<string, ShopHaal>(undefined, { deep: false })
   /** What was decided here, until the server's own cards say so. */
   readonly #decided = new Map<string, Override>()
@@ -36,24 +36,15 @@ export class ShopHaalStore {
   readonly #tries = new Map<string, { readonly decision: Decision; readonly key: string }>()
   #isLoading = false
   #loadedAt = Number.NEGATIVE_INFINITY
-  readonly #isOn: EvidenceSwitch
-  readonly #groups: ChatGroupsController
-  readonly #api: EvidenceHttpApi
-  readonly #session: AuthService
-  readonly #clock: Clock
+  readonly #isOn = this.app.get(EvidenceSwitch)
+  readonly #groups = this.app.get(ChatGroupsController)
+  readonly #api = this.app.get(EvidenceHttpApi)
+  readonly #session = this.app.session
+  readonly #clock = this.app.platform.clock
 
   constructor(app: App) {
-    this.#isOn = app.get(EvidenceSwitch)
-    this.capabilities = app.get(CapabilitiesPaathak)
-    this.#groups = app.get(ChatGroupsController)
-    this.#api = app.get(EvidenceHttpApi)
-    this.#session = app.session
-    this.#clock = app.platform.clock
-    makeAutoObservable(
-      this,
-      { lastError: observableRef, capabilities: false, haalOf: false, envelopeOf: false },
-      { autoBind: true },
-    )
+    super(app)
+    makeState(this, { lastError: observableRef, capabilities: false, haalOf: false, envelopeOf: false })
     app.session.onChange(this.forget)
     reaction(
       () => this.#groups.groups,

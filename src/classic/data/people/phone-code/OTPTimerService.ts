@@ -1,5 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { OtpRequestPolicy } from '#data/people/phone-code/OtpRequestPolicy.ts'
 import { ResendCountdown } from '#data/people/phone-code/ResendCountdown.ts'
@@ -11,19 +12,18 @@ const CODE_LIVES_SECONDS = 600
 const RESEND_AFTER_SECONDS = 30
 
 /** How long a sent code lives, and when another one may be asked for. */
-export class OTPTimerService {
+export class OTPTimerService extends InApp {
   private wasSent = false
-  readonly #clock: ServerClock
-  readonly #policy: OtpRequestPolicy
+  readonly #clock = this.app.get(ServerClock)
+  readonly #policy = this.app.get(OtpRequestPolicy)
   readonly #life: ResendCountdown
   readonly #pause: ResendCountdown
 
   constructor(app: App) {
-    this.#clock = app.get(ServerClock)
-    this.#policy = app.get(OtpRequestPolicy)
+    super(app)
     this.#life = new ResendCountdown(app.platform.clock)
     this.#pause = new ResendCountdown(app.platform.clock)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get remainingSeconds(): number {

@@ -1,5 +1,7 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { uponNow } from '#core/pending/uponNow.ts'
@@ -10,17 +12,14 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { type ChangedShop, type NewShop, ShopService, shopBody } from '#data/people/shops/ShopService.ts'
 
 /** Makes, changes and deletes the firm's shops. Their list is that of `ShopSelectionProvider`, for all screens. */
-export class ShopProvider {
+export class ShopProvider extends InApp {
   isLoading = false
-  readonly #app: App
-  readonly #service: ShopService
-  readonly #shops: ShopSelectionProvider
+  readonly #service = this.app.get(ShopService)
+  readonly #shops = this.app.get(ShopSelectionProvider)
 
   constructor(app: App) {
-    this.#app = app
-    this.#service = app.get(ShopService)
-    this.#shops = app.get(ShopSelectionProvider)
-    makeAutoObservable(this, {}, { autoBind: true })
+    super(app)
+    makeState(this)
   }
 
   /** The new one is selected. `saving`: the open form's. */
@@ -49,7 +48,7 @@ export class ShopProvider {
   }
 
   /** `seen`: the shop as the form began with it. */
-  async updateShop(typed: ChangedShop, seen: Shop, saving = new SureSave(this.#app, undefined)): Promise<boolean> {
+  async updateShop(typed: ChangedShop, seen: Shop, saving = new SureSave(this.app, undefined)): Promise<boolean> {
     let changed: Shop | undefined
     let shop = typed
     const work = saving.save(
@@ -74,7 +73,7 @@ export class ShopProvider {
     return isDone
   }
 
-  async deleteShop(id: string, saving = new SureSave(this.#app, undefined)): Promise<boolean> {
+  async deleteShop(id: string, saving = new SureSave(this.app, undefined)): Promise<boolean> {
     const work = saving.save(
       async () => {
         const answer = await this.#service.deleteShop(id)
@@ -103,7 +102,7 @@ export class ShopProvider {
       this.isLoading = false
     })
     // Each shop has groups, which carry its name.
-    if (end === 'saved') void this.#app.get(ChatGroupsController).refresh({ force: true })
+    if (end === 'saved') void this.app.get(ChatGroupsController).refresh({ force: true })
     return end === 'saved'
   }
 }

@@ -1,4 +1,5 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
+import { makeState } from '#core/makeState.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 
 /** In fractions of what is seen: 0, 0 is the upper left corner, 1, 1 the lower right one. */
@@ -17,7 +18,7 @@ export class SupportPointerController {
 
   constructor(clock: Clock) {
     this.#clock = clock
-    makeAutoObservable(this, { at: observableRef }, { autoBind: true })
+    makeState(this, { at: observableRef })
   }
 
   show(at: ScreenPoint) {

@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { LiveLine } from '#core/server/LiveLine.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { Platform } from '#platform/Platform.ts'
@@ -31,7 +33,7 @@ export interface AgentHand {
 const SAY_SO_AFTER_MS = 30_000
 
 /** The one live-help session of this phone. It goes on while the user moves through the app. */
-export class SupportService {
+export class SupportService extends InApp {
   session: OpenedSession | undefined = undefined
   isStarting = false
   ended = false
@@ -49,31 +51,30 @@ export class SupportService {
   hand: AgentHand | undefined
   private line: LiveLine | undefined = undefined
   private isInFront: boolean
-  readonly #app: App
   readonly #phone: Platform
-  readonly #sessions: SupportSessions
-  readonly #uploads: SupportUploads
+  readonly #sessions = this.app.get(SupportSessions)
+  readonly #uploads = this.app.get(SupportUploads)
   readonly #frames: ScreenFrames
   #starting: Promise<SupportStartResult> | undefined
   #endings: (() => void)[] = []
   #made = 0
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.#phone = app.platform
-    this.#sessions = app.get(SupportSessions)
-    this.#uploads = app.get(SupportUploads)
     this.pointer = new SupportPointerController(app.platform.clock)
     this.isInFront = app.platform.lifecycle.state === 'front'
     this.#frames = new ScreenFrames(app.platform, {
       send: (picture) => this.line?.sendBytes(picture),
       onGivenUp: () => this.note(this.#t.notSupported),
     })
-    makeAutoObservable<this, 'line'>(
-      this,
-      { session: observableRef, messages: observableRef, line: observableRef, pointer: false, hand: false },
-      { autoBind: true },
-    )
+    makeState<this, 'line'>(this, {
+      session: observableRef,
+      messages: observableRef,
+      line: observableRef,
+      pointer: false,
+      hand: false,
+    })
     reaction(
       () => this.isSharing,
       (isOn) => this.#frames.share(isOn),
@@ -157,7 +158,7 @@ export class SupportService {
 
   private enter(session: OpenedSession) {
     this.session = session
-    const line = new LiveLine(this.#app, {
+    const line = new LiveLine(this.app, {
       path: '/support/ws',
       query: { session_id: session.id },
       pauses: [1, 2, 4, 8, 10],
@@ -227,7 +228,7 @@ export class SupportService {
   }
 
   get #t() {
-    return this.#app.get(Bhasha).of(sessionTexts)
+    return this.app.get(Bhasha).of(sessionTexts)
   }
 
   private hear(text: string) {

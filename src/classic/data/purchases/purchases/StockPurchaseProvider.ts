@@ -1,7 +1,8 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
@@ -53,7 +54,7 @@ export class PurchaseList {
       },
       ({ id }) => id,
     )
-    makeAutoObservable(this, { pages: false }, { autoBind: true })
+    makeState(this, { pages: false })
   }
 
   load(): Promise<void> {

@@ -1,9 +1,8 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { InApp } from '#core/InApp.ts'
 import { asText } from '#core/json/convert.ts'
-import type { AuthService } from '#core/session/AuthService.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
+import { makeState } from '#core/makeState.ts'
 import { purchaseDraftKey, type SmartPurchaseDraft } from './SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from './SmartPurchaseDraftService.ts'
 
@@ -14,12 +13,12 @@ const SNAPSHOT_VERSION = 2
 export type BillContent = Omit<SmartPurchaseDraft, 'key' | 'userId' | 'createdAt' | 'updatedAt' | 'snapshotVersion'>
 
 /** The draft of one bill: under one key from its first save to its end, and always its owner's. */
-export class BillDraft {
+export class BillDraft extends InApp {
   /** The last change is on the disk. */
   isKept = true
-  readonly #session: AuthService
-  readonly #clock: Clock
-  readonly #drafts: SmartPurchaseDraftService
+  readonly #session = this.app.session
+  readonly #clock = this.app.platform.clock
+  readonly #drafts = this.app.get(SmartPurchaseDraftService)
   readonly #saving: DelayedSave
   readonly #isSameSession: () => boolean
   readonly #content: () => BillContent | undefined
@@ -31,14 +30,12 @@ export class BillDraft {
 
   /** `content` is asked at each save: undefined when there is nothing that anybody would miss. */
   constructor(app: App, content: () => BillContent | undefined) {
-    this.#session = app.session
-    this.#clock = app.platform.clock
-    this.#drafts = app.get(SmartPurchaseDraftService)
+    super(app)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), this.#clock)
     this.#isSameSession = app.session.sameAsNow()
     this.#content = content
     this.#createdAt = this.#clock.now()
-    makeAutoObservable(this, { write: false, key: false, isBookedElsewhere: false }, { autoBind: true })
+    makeState(this, { write: false, key: false, isBookedElsewhere: false })
   }
 
   /** Goes on with one that lies on the phone. */

@@ -1,10 +1,12 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -40,7 +42,7 @@ interface SaleToEnter {
  * has no draft: it neither reads nor deletes that of the day's new sale. Only a new sheet that is on its way in place of
  * a rejected one is found again.
  */
-export class DailySalesProvider {
+export class DailySalesProvider extends InApp {
   readonly shopId: string
   readonly edited: DailySalesRecord | undefined
   readonly saving: SureSave
@@ -59,8 +61,7 @@ export class DailySalesProvider {
   photoPaths: readonly string[] = []
   /** The new sheet, once it is there. */
   sheet: DailySalesRecord | undefined = undefined
-  readonly #app: App
-  readonly #drafts: SaleDrafts
+  readonly #drafts = this.app.get(SaleDrafts)
   readonly #userId: string | undefined
   readonly #openedAt: Date
   /** What comes from a draft was begun before: another phone may have sent it since. */
@@ -77,8 +78,7 @@ export class DailySalesProvider {
   #typed: Readonly<Record<string, number>> = {}
 
   constructor(app: App, { shopId, day, edited }: SaleToEnter) {
-    this.#app = app
-    this.#drafts = app.get(SaleDrafts)
+    super(app)
     this.#once = new SentOnce(app)
     this.#userId = app.session.getUserId()
     this.#openedAt = app.get(ServerClock).now()
@@ -93,20 +93,16 @@ export class DailySalesProvider {
       this.dropAddedImages()
       this.pay(paidOn(edited))
     }
-    makeAutoObservable(
-      this,
-      {
-        shopId: false,
-        edited: false,
-        saving: false,
-        expenses: observableRef,
-        items: observableRef,
-        imageUrls: observableRef,
-        photoPaths: observableRef,
-        sheet: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      shopId: false,
+      edited: false,
+      saving: false,
+      expenses: observableRef,
+      items: observableRef,
+      imageUrls: observableRef,
+      photoPaths: observableRef,
+      sheet: observableRef,
+    })
   }
 
   get itemsTotal(): number {
@@ -116,7 +112,7 @@ export class DailySalesProvider {
   /** Taken out of the till: nobody enters it here, but a sheet, or the draft of an older phone, may have some. */
   get spent(): readonly ExpenseEntry[] {
     if (this.edited) return expensesOf(this.edited)
-    const { headers } = this.#app.get(ExpenseHeaderProvider)
+    const { headers } = this.app.get(ExpenseHeaderProvider)
     return Object.entries(this.expenses)
       .filter(([, amount]) => amount > 0)
       .map(([headerId, amount]) => {
@@ -133,7 +129,7 @@ export class DailySalesProvider {
 
   setDay(day: IsoDay) {
     this.recordDate = day
-    this.#once = new SentOnce(this.#app)
+    this.#once = new SentOnce(this.app)
     this.#begunAt = this.#openedAt
   }
   setNotes(notes: string) {
@@ -205,7 +201,7 @@ export class DailySalesProvider {
 
   /** What stands in the way of sending it. */
   validateEntry(): string | undefined {
-    const words = this.#app.get(Bhasha)
+    const words = this.app.get(Bhasha)
     const t = words.of(olderSaleTexts)
     const paid = this.cashAmount + this.cardAmount + this.upiAmount + this.creditAmount
     if (!this.shopId) return words.of(olderTexts).chooseShop
@@ -236,7 +232,7 @@ export class DailySalesProvider {
   /** Once, whatever becomes of the answer. With the success its draft goes. */
   async submit(form: Pick<DailySalesRecordRequest, 'sharesInPaise'> = {}) {
     const { edited, isNew } = this
-    const end = await writeDailySale(this.#app, this.saving, {
+    const end = await writeDailySale(this.app, this.saving, {
       sale: { ...this.buildRecordRequest(), ...form },
       found: this.setSheet,
       // Where another window has surely sent it, it is found however old this one is.
@@ -271,7 +267,7 @@ export class DailySalesProvider {
     if (!isWorthRestoring(draft)) return undefined
     const { sent, id, savedAt, begunAt = savedAt } = draft
     // Older versions dated it by the phone's clock. Where that was fast, nobody knows since when it is there.
-    const isAhead = savedAt.getTime() > this.#app.get(ServerClock).now().getTime() + MINUTE_MS
+    const isAhead = savedAt.getTime() > this.app.get(ServerClock).now().getTime() + MINUTE_MS
     if (isAhead || begunAt < this.#begunAt) this.#begunAt = isAhead ? new Date(0) : begunAt
     if (id) this.#once.bringBack({ id, isSent: sent !== undefined })
     this.#restored = draft.items
@@ -279,7 +275,7 @@ export class DailySalesProvider {
     this.#prices = new Map(Object.entries(draft.prices ?? {}))
     this.#typed = draft.quantities
     this.#sent = sent
-    if (sent) resumeDailySale(this.#app, this.saving, sent, this.setSheet)
+    if (sent) resumeDailySale(this.app, this.saving, sent, this.setSheet)
     runInAction(() => {
       this.recordDate = draft.day
       this.dropAddedImages()
@@ -328,7 +324,7 @@ export class DailySalesProvider {
   #draft(): DailySalesDraft | undefined {
     if (!this.#userId) return undefined
     const { shopId, recordDate: day, notes, expenseAmount, expenses, photoPaths, imageUrls } = this
-    const savedAt = this.#app.get(ServerClock).now()
+    const savedAt = this.app.get(ServerClock).now()
     const sent = this.#sent
     const about = emptyDraft({ userId: this.#userId, shopId, day, savedAt })
     const prices = this.#prices && Object.fromEntries(this.#prices)

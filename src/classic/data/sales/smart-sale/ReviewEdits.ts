@@ -1,6 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import { asNumber, asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { type AddedItem, readAddedItem } from './AddedItem.ts'
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { warningKey } from './warnings.ts'
@@ -46,7 +46,7 @@ export class ReviewEdits {
       this.rowIds.set(at, crypto.randomUUID())
     }
     this.restore(snapshot, rows.length)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   setQuantity(at: number, quantity: number) {

@@ -1,6 +1,7 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import { SmartSaleService } from './SmartSaleService.ts'
@@ -35,7 +36,7 @@ export class SaleBooking {
     this.#call = call
     this.payload = payload
     this.state = payload ? 'unknown' : 'open'
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   /** Nothing of the sale may change now. */

@@ -1,7 +1,9 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
@@ -41,7 +43,7 @@ export interface SalePlace {
  * work, so nothing is ever reset, and an answer that comes late reaches the sale that has asked for it. It alone writes
  * the draft.
  */
-export class SaleWork {
+export class SaleWork extends InApp {
   readonly shop: SalePlace['shop']
   readonly day: IsoDay
   readonly category: SaleCategory
@@ -59,8 +61,7 @@ export class SaleWork {
   /** Booked, or thrown away. */
   hasEnded = false
   private readFrom: ReadFrom | undefined
-  readonly #app: App
-  readonly #drafts: SmartSaleDraftService
+  readonly #drafts = this.app.get(SmartSaleDraftService)
   readonly #saving: DelayedSave
   readonly #isCurrent: () => boolean
   /** Keys under which drafts of this sale may lie. The last one is the present one. */
@@ -68,25 +69,20 @@ export class SaleWork {
   #changes = 0
 
   constructor(app: App, place: SalePlace, size?: string) {
-    this.#app = app
-    this.#drafts = app.get(SmartSaleDraftService)
+    super(app)
     this.#isCurrent = app.session.sameAsNow()
     this.shop = place.shop
     this.day = place.day
     this.category = place.category
     this.size = size
     this.#saving = new DelayedSave(PAUSE_MS, () => this.#write(), app.platform.clock)
-    makeAutoObservable<SaleWork, 'readFrom'>(
-      this,
-      {
-        photos: observableRef,
-        result: observableRef,
-        review: observableRef,
-        readFrom: observableRef,
-        failure: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeState<SaleWork, 'readFrom'>(this, {
+      photos: observableRef,
+      result: observableRef,
+      review: observableRef,
+      readFrom: observableRef,
+      failure: observableRef,
+    })
   }
 
   /** Photos that are gone from the disk are left out. */
@@ -170,10 +166,10 @@ export class SaleWork {
     const { photos, size } = this
     const from = { photos: fingerprint(photos), size }
     const keptAnyway = photos.flatMap(({ isKeptAnyway }, at) => (isKeptAnyway ? [at] : []))
-    this.tell(this.#app.get(Bhasha).of(readSaleTexts).starting)
-    const sleep = this.#app.platform.awake()
+    this.tell(this.app.get(Bhasha).of(readSaleTexts).starting)
+    const sleep = this.app.platform.awake()
     try {
-      const answer = await this.#app.get(SmartSaleService).processSmartSale(
+      const answer = await this.app.get(SmartSaleService).processSmartSale(
         {
           category: this.category,
           date: this.day,
@@ -246,7 +242,7 @@ export class SaleWork {
   }
 
   async #write(): Promise<void> {
-    const userId = this.#app.session.getUserId()
+    const userId = this.app.session.getUserId()
     if (!userId || !this.#isCurrent() || this.hasEnded) return
     const { shop, day, category, size, photos, result, readFrom, review } = this
     const changes = this.#changes
@@ -266,7 +262,7 @@ export class SaleWork {
       review,
       photoPaths: photos.map(({ path }) => path),
       keptAnyway: photos.flatMap(({ isKeptAnyway }, at) => (isKeptAnyway ? [at] : [])),
-      savedAt: this.#app.platform.clock.now(),
+      savedAt: this.app.platform.clock.now(),
     })
     if (changes === this.#changes) this.keep(true)
     // Only now: between the two the phone may die.

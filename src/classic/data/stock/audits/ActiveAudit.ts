@@ -1,8 +1,10 @@
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { observable, observableRef, runInAction } from 'mobx'
 import { olderAuditTexts } from '#classic/data/stock/audits/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
 import { sameJson } from '#core/json/sameJson.ts'
+import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { Look, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -43,7 +45,7 @@ interface CountedProduct {
  * The one audit that runs on this phone, with all that was counted for it. It outlives its pages, but not the app: an
  * old count, taken up again the next day, would accuse people by today's books.
  */
-export class ActiveAudit {
+export class ActiveAudit extends InApp {
   session: AuditSession | undefined
   /** What is to be counted, as it was asked for. */
   type: AuditType = 'cash'
@@ -60,8 +62,7 @@ export class ActiveAudit {
   /** There while an audit runs. */
   cashStep: StepSave<CashAuditData> | undefined
   stockStep: StepSave<InventoryAuditData> | undefined
-  readonly #app: App
-  readonly #service: PhysicalAuditService
+  readonly #service = this.app.get(PhysicalAuditService)
   #starting: ComparedSave<readonly AuditSession[]> | undefined
   /** As the server has answered it, or has it in its list. */
   #answered: AuditSession | undefined
@@ -69,23 +70,18 @@ export class ActiveAudit {
   #submitted: { cash?: object; stock?: InventoryAuditData } = {}
 
   constructor(app: App) {
-    this.#app = app
-    this.#service = app.get(PhysicalAuditService)
-    makeAutoObservable<this, 'during' | 'follow'>(
-      this,
-      {
-        session: observableRef,
-        expectedCash: observableRef,
-        unsureStart: observableRef,
-        typedCash: false,
-        counted: false,
-        cashStep: observableRef,
-        stockStep: observableRef,
-        during: false,
-        follow: false,
-      },
-      { autoBind: true },
-    )
+    super(app)
+    makeState<this, 'during' | 'follow'>(this, {
+      session: observableRef,
+      expectedCash: observableRef,
+      unsureStart: observableRef,
+      typedCash: false,
+      counted: false,
+      cashStep: observableRef,
+      stockStep: observableRef,
+      during: false,
+      follow: false,
+    })
     app.session.onChange(this.forget)
   }
 
@@ -158,8 +154,8 @@ export class ActiveAudit {
   startAudit(asked: StartAuditRequest): Promise<SaveEnd> {
     const request = this.unsureStart ?? asked
     const { shopId, type } = request
-    const me = this.#app.session.getUserId()
-    this.#starting ??= new ComparedSave(this.#app)
+    const me = this.app.session.getUserId()
+    this.#starting ??= new ComparedSave(this.app)
     const starting = this.#starting
     return this.during(async () => {
       const end = await starting.save({
@@ -183,7 +179,7 @@ export class ActiveAudit {
       runInAction(() => {
         this.unsureStart = end === 'unknown' ? request : undefined
         if (end === 'refused')
-          this.error = failureText(this.#app.get(Bhasha), starting.saving.refusal, this.#t.notStarted)
+          this.error = failureText(this.app.get(Bhasha), starting.saving.refusal, this.#t.notStarted)
         if (end === 'saved' && this.#answered) this.begin(this.#answered, type)
       })
       return end
@@ -191,7 +187,7 @@ export class ActiveAudit {
   }
 
   get #t() {
-    return this.#app.get(Bhasha).of(olderAuditTexts)
+    return this.app.get(Bhasha).of(olderAuditTexts)
   }
 
   /** The sheet that asks about an unsure start shows how it stands. */
@@ -217,7 +213,7 @@ export class ActiveAudit {
     const isKnown = expectedCash.fresh !== undefined
     runInAction(() => {
       if (!isKnown && expectedCash === this.expectedCash)
-        this.error = failureText(this.#app.get(Bhasha), expectedCash.failure, this.#t.expectedNotLoaded)
+        this.error = failureText(this.app.get(Bhasha), expectedCash.failure, this.#t.expectedNotLoaded)
     })
     return isKnown
   }
@@ -260,7 +256,7 @@ export class ActiveAudit {
    * count.
    */
   isLeft({ id, status, auditorId }: AuditSession): boolean {
-    return status === 'in_progress' && auditorId === this.#app.session.getUserId() && id !== this.session?.id
+    return status === 'in_progress' && auditorId === this.app.session.getUserId() && id !== this.session?.id
   }
 
   private async end(
@@ -277,14 +273,14 @@ export class ActiveAudit {
       )
       if (end !== 'saved') return end
       if (session.id === this.session?.id) this.forget()
-      void this.#app.get(AuditLists).refresh()
+      void this.app.get(AuditLists).refresh()
       return end
     })
   }
 
   private async during(work: () => Promise<SaveEnd>): Promise<SaveEnd> {
     if (this.isSubmitting) return undefined
-    const isCurrent = this.#app.session.sameAsNow()
+    const isCurrent = this.app.session.sameAsNow()
     runInAction(() => {
       this.isSubmitting = true
       this.error = undefined
@@ -304,7 +300,7 @@ export class ActiveAudit {
     runInAction(() => {
       if (this.#answered?.id === this.session?.id) this.session = this.#answered
     })
-    void this.#app.get(AuditLists).refresh()
+    void this.app.get(AuditLists).refresh()
     return end
   }
 
@@ -314,20 +310,20 @@ export class ActiveAudit {
     this.type = type
     const { id } = session
     this.cashStep = new StepSave<CashAuditData>(
-      this.#app,
+      this.app,
       async (cash) => this.#taken(await this.#service.submitCash(id, cash)),
       (cash) => this.#proof(session, ({ cashAudit }) => holdsCash(cashAudit, cash)),
     )
     this.stockStep = new StepSave<InventoryAuditData>(
-      this.#app,
+      this.app,
       async (stock) => this.#taken(await this.#service.submitInventory(id, stock)),
       (stock) => this.#proof(session, ({ inventoryAudit }) => holdsStock(inventoryAudit, stock)),
     )
     if (this.countsCash) {
-      this.expectedCash = new Load(this.#app, () => this.#service.fetchExpectedCash(session.shopId))
+      this.expectedCash = new Load(this.app, () => this.#service.fetchExpectedCash(session.shopId))
       void this.expectedCash.load()
     }
-    void this.#app.get(AuditLists).refresh()
+    void this.app.get(AuditLists).refresh()
   }
 
   private forget() {

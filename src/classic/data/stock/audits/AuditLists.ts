@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { PagedLoad } from '#core/async/PagedLoad.ts'
 import { getOrMake } from '#core/getOrMake.ts'
+import { InApp } from '#core/InApp.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { AuditSchedule } from './AuditSchedule.ts'
 import type { AuditSession } from './AuditSession.ts'
@@ -13,20 +14,19 @@ const SESSIONS = 20
 export type Listed = Pick<Load<unknown>, 'load'>
 
 /** The lists of the audits pages. Whoever shows one says so by `show`, and has it anew whenever an audit has changed. */
-export class AuditLists {
-  readonly #app: App
+export class AuditLists extends InApp {
   readonly #lists = new Map<string, Listed>()
   #shown: readonly Listed[] = []
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     app.session.onChange(() => this.#lists.clear())
   }
 
   sessions = (query: AuditQuery): PagedLoad<AuditSession> =>
     this.#list(JSON.stringify(['sessions', query.shopId, query.type, query.status]), () =>
       auditPages(
-        this.#app,
+        this.app,
         SESSIONS,
         (kept, place) => kept.get(PhysicalAuditService).fetchSessions({ ...query, ...place }),
         ({ id }) => id,
@@ -36,13 +36,13 @@ export class AuditLists {
   pending = (shopId?: string): Load<AuditSchedule[]> =>
     this.#list(
       `pending ${shopId}`,
-      () => new Load(this.#app, (kept) => kept.get(PhysicalAuditService).fetchPendingAudits(shopId)),
+      () => new Load(this.app, (kept) => kept.get(PhysicalAuditService).fetchPendingAudits(shopId)),
     )
 
   schedules = (shopId?: string): Load<AuditSchedule[]> =>
     this.#list(
       `schedules ${shopId}`,
-      () => new Load(this.#app, (kept) => kept.get(PhysicalAuditService).fetchSchedules(shopId)),
+      () => new Load(this.app, (kept) => kept.get(PhysicalAuditService).fetchSchedules(shopId)),
     )
 
   /** For as long as a view shows it. Answers what ends that. */
@@ -60,8 +60,8 @@ export class AuditLists {
 
   /** Whatever becomes of it, the lists show it. */
   async switchSchedule({ id, shopId }: AuditSchedule, isActive: boolean): Promise<void> {
-    const audits = this.#app.get(PhysicalAuditService)
-    await new SureSave(this.#app, undefined).save(
+    const audits = this.app.get(PhysicalAuditService)
+    await new SureSave(this.app, undefined).save(
       () => audits.saveSchedule(id, { is_active: isActive }),
       async () => {
         const { data } = await audits.fetchSchedules(shopId)

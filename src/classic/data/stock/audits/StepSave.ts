@@ -1,25 +1,26 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { sameJson } from '#core/json/sameJson.ts'
+import { makeState } from '#core/makeState.ts'
 import { type Look, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 
 export type SaveEnd = Awaited<ReturnType<SureSave['save']>>
 
 /** Figures that may be sent as often as they change. What is typed while they are on their way goes with the next tap. */
-export class StepSave<Figures> {
+export class StepSave<Figures> extends InApp {
   saving: SureSave
   #sent: Figures | undefined
-  readonly #app: App
   readonly #send: (figures: Figures) => Promise<ApiResponse>
   readonly #look: (figures: Figures) => Look
 
   constructor(app: App, send: (figures: Figures) => Promise<ApiResponse>, look: (figures: Figures) => Look) {
-    this.#app = app
+    super(app)
     this.#send = send
     this.#look = look
     this.saving = new SureSave(app, undefined)
-    makeAutoObservable(this, { saving: observableRef }, { autoBind: true })
+    makeState(this, { saving: observableRef })
   }
 
   async save(figures: Figures): Promise<SaveEnd> {
@@ -32,6 +33,6 @@ export class StepSave<Figures> {
   }
 
   private renew() {
-    this.saving = new SureSave(this.#app, undefined)
+    this.saving = new SureSave(this.app, undefined)
   }
 }

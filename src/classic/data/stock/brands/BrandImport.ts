@@ -1,7 +1,9 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -56,21 +58,20 @@ interface GrownProduct {
 }
 
 /** One spreadsheet of brands with their stock, booked once. Another file or shop is another import. */
-export class BrandImport {
+export class BrandImport extends InApp {
   /** What the server has counted; undefined when its answer was lost. */
   result: BrandImportResult | undefined = undefined
   /** Perhaps from this file, perhaps a delivery that a colleague has booked: somebody has to say. */
   grown: readonly GrownProduct[] = []
   readonly #compared: ComparedSave<readonly KnownProduct[]>
-  readonly #app: App
   /** A long file takes minutes: whoever closes the app meanwhile and uploads it again would have its bottles twice. */
   #sent: RememberedJob | undefined
   #isResumed = false
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.#compared = new ComparedSave(app)
-    makeAutoObservable(this, { result: observableRef, grown: observableRef }, { autoBind: true })
+    makeState(this, { result: observableRef, grown: observableRef })
   }
 
   get saving(): SureSave {
@@ -78,11 +79,11 @@ export class BrandImport {
   }
 
   async upload(file: File, shop: { readonly id: string; readonly name: string }) {
-    const sent = new RememberedJob(this.#app, `brand-import|${shop.id}`)
+    const sent = new RememberedJob(this.app, `brand-import|${shop.id}`)
     this.#sent = sent
     if (!this.saving.locked) await this.lookBack(sent, file)
     const end = await this.#compared.save({
-      see: () => this.#app.get(ProductService).getAll(shop.id),
+      see: () => this.app.get(ProductService).getAll(shop.id),
       send: () => this.send(file, shop),
       isDone: (now, before) => {
         const bottles = new Map(before.map(({ id, currentStock = 0 }) => [id, currentStock]))
@@ -98,7 +99,7 @@ export class BrandImport {
         return grown.length > 0 ? undefined : false
       },
     })
-    if (end === 'saved') this.#app.get(StockTaazgi).raise()
+    if (end === 'saved') this.app.get(StockTaazgi).raise()
     if (end === 'saved' || end === 'refused') await sent.forget()
     return end
   }
@@ -107,7 +108,7 @@ export class BrandImport {
   forget = async (): Promise<void> => this.#sent?.forget()
 
   private async lookBack(sent: RememberedJob, { name, size }: File): Promise<void> {
-    const now = this.#app.platform.clock.now().getTime()
+    const now = this.app.platform.clock.now().getTime()
     const kept = await sent.read()
     const last = kept && (JSON.parse(kept) as SentImport)
     this.#isResumed = Boolean(last && last.name === name && last.size === size && now - last.at < DAY_MS)
@@ -119,7 +120,7 @@ export class BrandImport {
   }
 
   private async send(file: File, { id, name }: { readonly id: string; readonly name: string }): Promise<ApiResponse> {
-    const answer = await this.#app.get(ApiClient).uploadFile(`${PATH}/bulk-import`, file, {
+    const answer = await this.app.get(ApiClient).uploadFile(`${PATH}/bulk-import`, file, {
       additionalData: { shop_id: id, shop_name: name },
       headSeconds: SECONDS,
       read: objectOf(readImport),

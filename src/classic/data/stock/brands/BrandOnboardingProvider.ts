@@ -1,7 +1,9 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { olderBrandTexts } from '#classic/data/stock/brands/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { BrandOnboarding, onboardingRefusal } from './BrandOnboarding.ts'
@@ -10,7 +12,7 @@ import { freeVariants } from './catalogue.ts'
 import type { OnboardingResult, SaasBrand } from './SaasBrand.ts'
 
 /** The whole catalogue, and what is chosen from it for the firm. What the firm has already can't be chosen. */
-export class BrandOnboardingProvider {
+export class BrandOnboardingProvider extends InApp {
   readonly list: Load<readonly SaasBrand[]>
   /** The sizes. */
   selected: ReadonlySet<string> = new Set()
@@ -19,17 +21,12 @@ export class BrandOnboardingProvider {
   lastResult: OnboardingResult | undefined = undefined
   /** Why it wasn't whole. */
   error = ''
-  readonly #app: App
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.list = new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands())
     this.onboarding = new BrandOnboarding(app)
-    makeAutoObservable(
-      this,
-      { list: false, selected: observableRef, onboarding: observableRef, lastResult: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { list: false, selected: observableRef, onboarding: observableRef, lastResult: observableRef })
   }
 
   get brands(): readonly SaasBrand[] {
@@ -71,7 +68,7 @@ export class BrandOnboardingProvider {
     })
     const { refusal } = onboarding.saving
     if (end === 'refused' && refusal?.mayHaveArrived) {
-      const bhasha = this.#app.get(Bhasha)
+      const bhasha = this.app.get(Bhasha)
       const failed = bhasha.configText('inventory.onboarding_failed')
       return this.fail(failureText(bhasha, onboardingRefusal(refusal), failed))
     }
@@ -79,9 +76,9 @@ export class BrandOnboardingProvider {
     const { result } = onboarding
     runInAction(() => {
       this.lastResult = result
-      this.onboarding = new BrandOnboarding(this.#app)
+      this.onboarding = new BrandOnboarding(this.app)
     })
-    const none = result.onboardedProducts === 0 ? [this.#app.get(Bhasha).of(olderBrandTexts).noneCreated] : []
+    const none = result.onboardedProducts === 0 ? [this.app.get(Bhasha).of(olderBrandTexts).noneCreated] : []
     const troubles = [...none, ...result.errors]
     if (troubles.length === 0) {
       this.select(() => [])

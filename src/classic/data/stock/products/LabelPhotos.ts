@@ -3,6 +3,8 @@ import { olderProductTexts } from '#classic/data/stock/products/texts/index.ts'
 import { productChangeDecision } from '#classic/data/stock/stock/ProductChangeRequest.ts'
 import type { StockDecision } from '#classic/data/stock/stock/StockDecision.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -63,24 +65,23 @@ interface Labelled extends Partial<LabelsOfProduct> {
 type Picker = (app: App, face: LabelFace) => Promise<Blob | undefined>
 
 /** The photos of one product's two labels, and what the server reads from them. */
-export class LabelPhotos {
+export class LabelPhotos extends InApp {
   readonly front: Label
   readonly back: Label
   /** As the back label says it, in rupees; 0 until it was read. */
   mrp: number
-  readonly #app: App
   readonly #product: Labelled
   readonly #batchId: string | undefined
 
   /** `batchId`: photos that are taken in one go. */
   constructor(app: App, product: Labelled, batchId?: string) {
-    this.#app = app
+    super(app)
     this.#product = product
     this.front = new Label(product.frontImageUrl, product.verifiedViaImageFront, product.hasFront)
     this.back = new Label(product.backImageUrl, product.verifiedViaImageBack, product.hasBack)
     this.mrp = product.backImageMrp ?? 0
     this.#batchId = batchId
-    makeAutoObservable(this, { front: false, back: false }, { autoBind: true })
+    makeState(this, { front: false, back: false })
   }
 
   get isSending(): boolean {
@@ -99,8 +100,8 @@ export class LabelPhotos {
   ): Promise<ApiResponse<BrandVerifyResult> | undefined> {
     const label = this[face]
     if (label.isSending) return undefined
-    const isCurrent = this.#app.session.sameAsNow()
-    const photo = await pick(this.#app, face)
+    const isCurrent = this.app.session.sameAsNow()
+    const photo = await pick(this.app, face)
     if (!photo || label.isSending || !isCurrent()) return undefined
     if (!shopId) return ApiResponse.notSent(NO_SHOP)
     runInAction(() => {
@@ -108,7 +109,7 @@ export class LabelPhotos {
     })
     const { id: productId, name, size } = this.#product
     const sent = { productId, shopId, face, photo, name, size, batchId: this.#batchId }
-    const answer = await verifyProduct(this.#app, sent)
+    const answer = await verifyProduct(this.app, sent)
     if (!isCurrent()) return undefined
     runInAction(() => {
       // The other label may still be on its way.
@@ -157,7 +158,7 @@ export class LabelPhotos {
     if (doubt?.requestId === requestId || (doubt && !requestId && doubt.reading === reading)) return
     // Else somebody would be asked about a photo that there is no more.
     void doubt?.decision.decide('rejected', 'photographed again')
-    label.doubt = requestId ? { requestId, reading, decision: productChangeDecision(this.#app, requestId) } : undefined
+    label.doubt = requestId ? { requestId, reading, decision: productChangeDecision(this.app, requestId) } : undefined
   }
 }
 

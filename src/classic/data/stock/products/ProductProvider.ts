@@ -4,8 +4,10 @@ import { readStockRecord, type Stock } from '#classic/data/stock/stock/Stock.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
+import { makeState } from '#core/makeState.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -26,22 +28,20 @@ interface ListQuery extends ProductFilters {
  *
  * Each question is another list: what an earlier one brings late shows nowhere.
  */
-export class ProductProvider {
+export class ProductProvider extends InApp {
   private asked: ProductList | undefined = undefined
   private shelf: Shelf | undefined = undefined
   private kinds: Load<Category[]> | undefined = undefined
   private loadedIn: number | undefined = undefined
-  readonly #app: App
-  readonly #service: ProductService
+  readonly #service = this.app.get(ProductService)
 
   constructor(app: App) {
-    this.#app = app
-    this.#service = app.get(ProductService)
-    makeAutoObservable<this, 'asked' | 'shelf' | 'kinds'>(
-      this,
-      { asked: observableRef, shelf: observableRef, kinds: observableRef },
-      { autoBind: true },
-    )
+    super(app)
+    makeState<this, 'asked' | 'shelf' | 'kinds'>(this, {
+      asked: observableRef,
+      shelf: observableRef,
+      kinds: observableRef,
+    })
   }
 
   get products(): readonly Product[] {
@@ -59,7 +59,7 @@ export class ProductProvider {
 
   /** A load has ended, however it did. */
   get hasLoaded(): boolean {
-    return this.loadedIn === this.#app.session.generation
+    return this.loadedIn === this.app.session.generation
   }
 
   /** The last page didn't come. */
@@ -118,7 +118,7 @@ export class ProductProvider {
   async loadProducts({ limit = USUAL_PAGE, shopId = this.shopId, ...filters }: ListQuery = {}): Promise<void> {
     const query = { ...filters, shopId, limit }
     // The same list stays while it loads anew: without its rows the shop would look empty.
-    const list = this.list && sameJson(this.list.query, query) ? this.list : new ProductList(this.#app, query)
+    const list = this.list && sameJson(this.list.query, query) ? this.list : new ProductList(this.app, query)
     this.asked = list
     if (!shopId) this.shelf = undefined
     await Promise.all([list.pages.load(), this.loadStock(shopId)])
@@ -138,7 +138,7 @@ export class ProductProvider {
   /** Of one shop: bottles of several can't be told apart by their product. */
   async loadStock(shopId = this.shopId): Promise<void> {
     if (!shopId) return
-    if (this.shelf?.shopId !== shopId) this.shelf = { shopId, load: new Load(this.#app, () => this.stockOf(shopId)) }
+    if (this.shelf?.shopId !== shopId) this.shelf = { shopId, load: new Load(this.app, () => this.stockOf(shopId)) }
     await this.shelf.load.load()
   }
 
@@ -152,7 +152,7 @@ export class ProductProvider {
   }
 
   async loadCategories(shopId = this.shopId): Promise<void> {
-    this.kinds = new Load(this.#app, () => this.#service.getCategories(shopId))
+    this.kinds = new Load(this.app, () => this.#service.getCategories(shopId))
     await this.kinds.load()
   }
 
@@ -170,7 +170,7 @@ export class ProductProvider {
         const product = (await this.#service.getAll(shopId))?.find(({ id }) => id === productId)
         waits = product !== undefined && product.mrp !== mrp
         if (!waits) return product && { isDone: true }
-        const { success, data } = await getProductChanges(this.#app.get(ApiClient))
+        const { success, data } = await getProductChanges(this.app.get(ApiClient))
         if (!success) return undefined
         return data
           ?.filter((one) => one.productId === productId && one.proposedMrp === mrp)
@@ -178,13 +178,13 @@ export class ProductProvider {
       },
     )
     if (end !== 'saved') return 'error'
-    if (!waits) this.#app.get(StockTaazgi).raise()
+    if (!waits) this.app.get(StockTaazgi).raise()
     return waits ? 'pending' : 'applied'
   }
 
   /** Whether it is gone. */
   async deleteProduct(saving: SureSave, productId: string): Promise<boolean> {
-    const end = await saveRemoval(this.#app, saving, {
+    const end = await saveRemoval(this.app, saving, {
       shopId: this.shopId,
       ids: [productId],
       send: () => this.#service.deleteProduct(productId),
@@ -196,7 +196,7 @@ export class ProductProvider {
   }
 
   private get list(): ProductList | undefined {
-    return this.asked?.generation === this.#app.session.generation ? this.asked : undefined
+    return this.asked?.generation === this.app.session.generation ? this.asked : undefined
   }
 
   private async stockOf(shopId: string): Promise<ReadonlyMap<string, Stock> | undefined> {

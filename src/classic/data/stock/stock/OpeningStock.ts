@@ -1,11 +1,13 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { normalizeBrandName } from '#classic/data/stock/brands/normalizeBrandName.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
 import type { SentOnce } from '#core/drafts/SentOnce.ts'
+import { InApp } from '#core/InApp.ts'
 import { asText } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
@@ -29,23 +31,22 @@ interface SentStock {
  * A shop's opening stock on its way into the books. It replaces what they say, so it goes out once: afterwards only the
  * shelves, or a new request for approval, tell whether it has arrived.
  */
-export class OpeningStock {
+export class OpeningStock extends InApp {
   readonly saving: SureSave
   /** Until nobody doubts its end. */
   sent: SentStock | undefined = undefined
   /** As the server has told it, or as the shelves show it. */
   taken: StockApplied | undefined = undefined
-  readonly #app: App
   readonly #keep: () => Promise<void>
   readonly #once: SentOnce | undefined
 
   /** `keep` writes `sent` to the disk. `once`: of its draft. */
   constructor(app: App, keep: () => Promise<void> = async () => {}, once?: SentOnce) {
+    super(app)
     this.#once = once
-    this.#app = app
     this.#keep = keep
     this.saving = new SureSave(app, undefined, once && `opening-stock|${once.id}`)
-    makeAutoObservable(this, { saving: false, sent: observableRef, taken: observableRef }, { autoBind: true })
+    makeState(this, { saving: false, sent: observableRef, taken: observableRef })
   }
 
   /** `priced`: products that only get another price. Their shelves stay as they are at this moment. */
@@ -59,7 +60,7 @@ export class OpeningStock {
       this.#once?.refused()
       this.note(undefined)
     }
-    if (end === 'saved') this.#app.get(StockTaazgi).raise()
+    if (end === 'saved') this.app.get(StockTaazgi).raise()
     return end
   }
 
@@ -87,7 +88,7 @@ export class OpeningStock {
     if (!this.sent) {
       const [products, records] = await Promise.all([
         this.#products(stock.shopId),
-        getPendingRecords(this.#app, stock.shopId),
+        getPendingRecords(this.app, stock.shopId),
       ])
       // Without them nobody could tell afterwards whether a lost answer was a yes.
       if (!products) return new ApiResponse({ success: false, reason: 'notSent', mayHaveArrived: false })
@@ -104,7 +105,7 @@ export class OpeningStock {
     if (!this.saving.isCurrent) return ApiResponse.notSent()
     // Also what was brought back: the window that sent it first may live on. Refused there, it would go once more.
     this.#once?.sending()
-    const answer = await applyStock(this.#app, this.sent?.stock ?? stock)
+    const answer = await applyStock(this.app, this.sent?.stock ?? stock)
     runInAction(() => {
       this.taken = answer.data
     })
@@ -120,7 +121,7 @@ export class OpeningStock {
     let seen = await this.#compare(sent)
     if (seen && seen.there > 0 && seen.missing > 0) {
       // The server may be in the middle of it.
-      await this.#app.platform.clock.wait(SECOND_LOOK_MS)
+      await this.app.platform.clock.wait(SECOND_LOOK_MS)
       seen = (await this.#compare(sent)) ?? seen
     }
     if (!seen) return undefined
@@ -143,7 +144,7 @@ export class OpeningStock {
   /** undefined when it can't be said now. */
   async #waitsForApproval({ stock: { shopId, items }, waiting }: SentStock): Promise<boolean | undefined> {
     if (!waiting) return false
-    const { data } = await getPendingRecords(this.#app, shopId)
+    const { data } = await getPendingRecords(this.app, shopId)
     const bottles = items.reduce((sum, item) => sum + quantityOf(item), 0)
     return data?.some(
       ({ id, totalItems, totalQuantity }) =>
@@ -168,7 +169,7 @@ export class OpeningStock {
   }
 
   async #products(shopId: string): Promise<readonly Product[] | undefined> {
-    const { success, data } = await this.#app.get(ProductService).getProducts({ shopId, limit: ALL })
+    const { success, data } = await this.app.get(ProductService).getProducts({ shopId, limit: ALL })
     return success ? data?.products : undefined
   }
 }

@@ -1,7 +1,9 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -20,7 +22,7 @@ interface SentAdjustment extends Adjustment {
 const ARRIVES_IN_MS = 20_000
 
 /** One correction of a shelf, booked once. Only the figure on the shelf tells whether it has arrived. */
-export class StockAdjustment {
+export class StockAdjustment extends InApp {
   /**
    * Others have moved the shelf meanwhile, and the bottles must be counted. A colleague's equal correction brings the
    * promised figure, too.
@@ -32,12 +34,11 @@ export class StockAdjustment {
   sent: Adjustment | undefined
   /** It was seen not to have arrived. */
   #wasMissing = false
-  readonly #app: App
   readonly #save: LastingSave<SentAdjustment>
 
   /** What was on its way to this shelf when the app ended comes back. */
   constructor(app: App, { shopId, productId }: Pick<Adjustment, 'shopId' | 'productId'>) {
-    this.#app = app
+    super(app)
     this.#save = new LastingSave(app, {
       form: 'stock-adjustment',
       place: `${shopId}|${productId}`,
@@ -45,7 +46,7 @@ export class StockAdjustment {
       send: (sent, id) => this.send(sent, id),
       look: (sent, since) => this.look(sent, since),
     })
-    makeAutoObservable(this, { saving: false, sent: false }, { autoBind: true })
+    makeState(this, { saving: false, sent: false })
   }
 
   get saving(): SureSave {
@@ -60,7 +61,7 @@ export class StockAdjustment {
       this.sent = adjustment
       return { ...adjustment, before }
     })
-    return this.#app.get(StockTaazgi).after(write)
+    return this.app.get(StockTaazgi).after(write)
   }
 
   async bringBack(): Promise<Adjustment | undefined> {
@@ -95,7 +96,7 @@ export class StockAdjustment {
   }
 
   private async send({ before: _, ...adjustment }: SentAdjustment, id: string): Promise<ApiResponse> {
-    const answer = await this.#app.get(StockService).adjustStock(adjustment, id)
+    const answer = await this.app.get(StockService).adjustStock(adjustment, id)
     runInAction(() => {
       this.newStock = answer.success ? answer.data : undefined
     })
@@ -103,7 +104,7 @@ export class StockAdjustment {
   }
 
   private async shelfOf({ shopId, productId }: Adjustment): Promise<Shelf | undefined> {
-    const { success, data } = await this.#app.get(ProductService).getStock(shopId)
+    const { success, data } = await this.app.get(ProductService).getStock(shopId)
     if (!success || !data) return undefined
     const { quantity = 0, updatedAt } = data.find((one) => one.productId === productId) ?? {}
     return { quantity, updatedAt }

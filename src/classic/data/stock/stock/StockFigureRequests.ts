@@ -1,6 +1,8 @@
-import { makeAutoObservable, observable, runInAction } from 'mobx'
+import { observable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -23,20 +25,19 @@ export interface AskedFigures {
 }
 
 /** New figures for a shop's shelf, each asked for once. Whoever runs the shop decides on them. */
-export class StockFigureRequests {
+export class StockFigureRequests extends InApp {
   isAsking = false
   /** By size: nobody knows yet whether they have arrived. */
   private readonly open = observable.map<string, SureSave>([], { deep: false })
   /** What the shop has asked for, and nobody has decided on. */
   readonly waiting
-  readonly #app: App
   readonly #shopId: string | undefined
 
   constructor(app: App, shopId: string | undefined) {
-    this.#app = app
+    super(app)
     this.#shopId = shopId
     this.waiting = new Load(app, () => getStockUpdates(app.get(ApiClient), 'pending', shopId))
-    makeAutoObservable<this, 'open'>(this, { open: false, waiting: false }, { autoBind: true })
+    makeState<this, 'open'>(this, { open: false, waiting: false })
   }
 
   /** Its figure can't change now. */
@@ -57,7 +58,7 @@ export class StockFigureRequests {
     const known = (await this.waitingNow())?.map(({ id }) => id)
     for (const figure of figures) {
       const { variantId } = figure
-      const saving = this.open.get(variantId) ?? (known && new SureSave(this.#app, known))
+      const saving = this.open.get(variantId) ?? (known && new SureSave(this.app, known))
       const end = await saving?.save(
         () => this.send(figure),
         async () => (await this.waitingNow())?.filter(isSame(figure)),
@@ -95,7 +96,7 @@ export class StockFigureRequests {
       brand_name: brandName,
       size,
     }
-    return this.#app.get(ApiClient).post('/api/inventory/stock-update-requests', { body: withRequestId(body) })
+    return this.app.get(ApiClient).post('/api/inventory/stock-update-requests', { body: withRequestId(body) })
   }
 }
 

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { DraftBox } from '#core/drafts/DraftBox.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { readStockSetupDraft, type StockSetupDraft, stockDraftKey, storedStockDraft } from './StockSetupDraft.ts'
 
@@ -8,12 +9,11 @@ const OFFERED_HOURS = 24
 const KEPT_HOURS = 48
 
 /** Reviews of opening stocks that aren't saved yet, on this phone. Everybody finds only his own. */
-export class StockSetupDraftService {
-  readonly #app: App
+export class StockSetupDraftService extends InApp {
   readonly #box: DraftBox<StockSetupDraft>
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     const { clock } = app.platform
     this.#box = new DraftBox<StockSetupDraft>(app, 'stock_setup_drafts', {
       read: (json) => readStockSetupDraft(json, clock.now()),
@@ -31,7 +31,7 @@ export class StockSetupDraftService {
 
   /** The newest first. None when the disk can't be read. */
   async getDraftsForUser(): Promise<StockSetupDraft[]> {
-    const userId = this.#app.session.getUserId()
+    const userId = this.app.session.getUserId()
     if (!userId) return []
     const drafts = await this.#box.withPrefix(`${userId}:`).catch((error): StockSetupDraft[] => {
       AppLogger.error('Drafts of opening stocks can’t be read', error)
@@ -51,7 +51,7 @@ export class StockSetupDraftService {
    * first, for a new one would be set over it.
    */
   async latestDraftFor(shopId: string): Promise<StockSetupDraft | undefined> {
-    const now = this.#app.platform.clock.now()
+    const now = this.app.platform.clock.now()
     const own = (await this.getDraftsForUser()).filter((draft) => draft.shopId === shopId)
     return (
       own.find(({ snapshot }) => snapshot.sent) ??

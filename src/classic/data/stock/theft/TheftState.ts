@@ -1,7 +1,8 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -15,7 +16,7 @@ const WORST = ['critical', 'high'] as const
 const WORST_SHOWN = 10
 
 /** What looks odd in the firm's shops, with the filters. Both outlive the page, and go with whoever is signed in. */
-export class TheftState {
+export class TheftState extends InApp {
   type: AnomalyType | undefined
   severity: SeverityLevel | undefined
   showsResolved = false
@@ -26,7 +27,6 @@ export class TheftState {
   readonly employees: Load<readonly HighRisk[]>
   readonly products: Load<readonly HighRisk[]>
   readonly alerts: Load<readonly TheftAlert[]>
-  readonly #app: App
   readonly #theft: TheftDetectionService
   /** What was loaded under each choice of filters. */
   readonly #anomalies = new Map<string, Load<readonly Anomaly[]>>()
@@ -35,7 +35,7 @@ export class TheftState {
   readonly #alertSaves = new Map<string, SureSave>()
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     const theft = app.get(TheftDetectionService)
     this.#theft = theft
     this.summary = new Load(app, () => theft.getSummary(this.#period()))
@@ -43,21 +43,17 @@ export class TheftState {
     this.employees = new Load(app, theft.getHighRiskEmployees)
     this.products = new Load(app, theft.getHighRiskProducts)
     this.alerts = new Load(app, () => theft.getUnreadAlerts())
-    makeAutoObservable(
-      this,
-      {
-        summary: false,
-        worst: false,
-        employees: false,
-        products: false,
-        alerts: false,
-        answerTo: false,
-        refresh: false,
-        dismissAlert: false,
-        markAllAlertsRead: false,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      summary: false,
+      worst: false,
+      employees: false,
+      products: false,
+      alerts: false,
+      answerTo: false,
+      refresh: false,
+      dismissAlert: false,
+      markAllAlertsRead: false,
+    })
     app.session.onChange(this.forget)
   }
 
@@ -65,7 +61,7 @@ export class TheftState {
     const { type, severity, showsResolved } = this
     return getOrMake(this.#anomalies, `${type} ${severity} ${showsResolved}`, () => {
       const ask = () => this.#theft.getAnomalies({ type, severity, isOpen: !showsResolved, period: this.#period() })
-      return new Load(this.#app, ask)
+      return new Load(this.app, ask)
     })
   }
 
@@ -74,7 +70,7 @@ export class TheftState {
     return getOrMake(
       this.#investigations,
       status,
-      () => new Load(this.#app, () => this.#theft.getInvestigations(status)),
+      () => new Load(this.app, () => this.#theft.getInvestigations(status)),
     )
   }
 
@@ -95,7 +91,7 @@ export class TheftState {
   }
 
   answerTo = (anomaly: Anomaly): AnomalyAnswer =>
-    getOrMake(this.#answers, anomaly.id, () => new AnomalyAnswer(this.#app, anomaly))
+    getOrMake(this.#answers, anomaly.id, () => new AnomalyAnswer(this.app, anomaly))
 
   /** What was loaded under other filters is old from now on. */
   refresh = async (): Promise<void> => {
@@ -129,7 +125,7 @@ export class TheftState {
     send: () => Promise<ApiResponse>,
     isDone: (unread: readonly TheftAlert[]) => boolean,
   ): Promise<void> {
-    const saving = getOrMake(this.#alertSaves, key, () => new SureSave(this.#app, undefined))
+    const saving = getOrMake(this.#alertSaves, key, () => new SureSave(this.app, undefined))
     const end = await saving.save(send, async () => {
       const { data } = await this.#theft.getUnreadAlerts(LOOKED_THROUGH)
       return data && { isDone: isDone(data) }
@@ -148,7 +144,7 @@ export class TheftState {
 
   /** Until now, at each load: the app may have been open for weeks. */
   #period(): Period {
-    const to = this.#app.get(ServerClock).now()
+    const to = this.app.get(ServerClock).now()
     return { from: new Date(to.getTime() - PERIOD_MS), to }
   }
 

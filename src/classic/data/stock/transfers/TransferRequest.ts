@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { ListedEntry, SureSave } from '#core/pending/SureSave.ts'
@@ -7,17 +8,16 @@ import { bottleCount, lineCount, type StockTransfer, type StockTransferLine } fr
 import { type NewTransfer, StockTransferService } from './StockTransferService.ts'
 
 /** One request for bottles, made once whatever becomes of its answer: the receiver would confirm a second one, too. */
-export class TransferRequest {
+export class TransferRequest extends InApp {
   /** As the server has it, once it is saved. */
   sent: StockTransfer | undefined
   /** Called right before the first try. It may answer why nothing is sent. */
   keep: () => Promise<ApiResponse | undefined | void> = async () => {}
-  readonly #app: App
   readonly #save: LastingSave<NewTransfer>
 
   /** `fromShopId`: what was on its way from there when the app ended comes back. */
   constructor(app: App, fromShopId = '') {
-    this.#app = app
+    super(app)
     this.#save = new LastingSave(app, {
       form: 'stock-transfer',
       place: fromShopId,
@@ -40,18 +40,18 @@ export class TransferRequest {
   leave = () => this.#save.leave()
 
   async #look(request: NewTransfer): Promise<ListedEntry[] | undefined> {
-    const { success, data = [] } = await this.#app.get(StockTransferService).getTransfers(request.fromShopId)
+    const { success, data = [] } = await this.app.get(StockTransferService).getTransfers(request.fromShopId)
     if (!success) return undefined
     const equal = data
       .filter((one) => isSame(one, request))
       .map((one) => ({ one, by: this.#askerOf(one, request.transferDate) }))
-    this.sent = (equal.find(({ by }) => by === this.#app.session.getUserId()) ?? equal[0])?.one
+    this.sent = (equal.find(({ by }) => by === this.app.session.getUserId()) ?? equal[0])?.one
     return equal.map(({ one, by }) => ({ id: one.id, at: one.createdAt, by }))
   }
 
   /** The server tells who has asked by his name alone, and that may have changed since. The moment that was sent is his. */
   #askerOf({ requestedByName, transferDate }: StockTransfer, sent: Date): string | undefined {
-    const { session } = this.#app
+    const { session } = this.app
     const apart = Math.abs((transferDate?.getTime() ?? 0) - sent.getTime())
     if (apart === 0) return session.getUserId()
     const [name, mine] = [requestedByName, session.getUserName() ?? ''].map(plain)

@@ -1,7 +1,9 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { searchMessages } from '#classic/data/chat/chat/searchMessages.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { responseOf } from '#data/chat/chat/responseOf.ts'
@@ -10,7 +12,7 @@ const PAUSE_MS = 350
 const FEWEST_LETTERS = 2
 
 /** What is looked for in one group. Another word is another `Load`: an answer never stands under a word of later. */
-export class SearchState {
+export class SearchState extends InApp {
   text = ''
   /** The word that was searched last. */
   word = ''
@@ -18,13 +20,12 @@ export class SearchState {
   /** The search was asked for, and there is too little to look for. */
   isTooShort = false
   #cancel = () => {}
-  readonly #app: App
   readonly #groupId: string
 
   constructor(app: App, groupId: string) {
-    this.#app = app
+    super(app)
     this.#groupId = groupId
-    makeAutoObservable(this, { hits: observableRef }, { autoBind: true })
+    makeState(this, { hits: observableRef })
   }
 
   write(text: string) {
@@ -32,7 +33,7 @@ export class SearchState {
     this.text = text
     const { length } = text.trim()
     if (length === 0) this.clear()
-    else if (length >= FEWEST_LETTERS) this.#cancel = this.#app.platform.clock.after(PAUSE_MS, this.search)
+    else if (length >= FEWEST_LETTERS) this.#cancel = this.app.platform.clock.after(PAUSE_MS, this.search)
   }
 
   search() {
@@ -41,8 +42,8 @@ export class SearchState {
     this.isTooShort = word.length < FEWEST_LETTERS
     if (this.isTooShort || (word === this.word && this.hits?.isLoading)) return
     this.word = word
-    this.hits = new Load(this.#app, async () =>
-      responseOf(await searchMessages(this.#app.get(ChatApi), this.#groupId, word)),
+    this.hits = new Load(this.app, async () =>
+      responseOf(await searchMessages(this.app.get(ChatApi), this.#groupId, word)),
     )
     void this.hits.load()
   }

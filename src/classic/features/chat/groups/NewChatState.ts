@@ -1,8 +1,10 @@
-import { makeAutoObservable, observable, observableRef } from 'mobx'
+import { observable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { ChatApi, type ChatApiResult } from '#data/chat/chat/ChatApi.ts'
@@ -40,7 +42,7 @@ export function groupFailure(bhasha: Bhasha, failure?: ApiResponse): string {
 }
 
 /** Whom to write to, and which group to make. */
-export class NewChatState {
+export class NewChatState extends InApp {
   readonly addToGroupId: string | undefined
   mode: NewChatMode = 'person'
   query = ''
@@ -54,29 +56,23 @@ export class NewChatState {
   readonly making: GroupMaking
   /** A chat of two, or people for a group: both can be asked for twice. */
   readonly action: Action
-  readonly #app: App
-  readonly #api: ChatApi
+  readonly #api = this.app.get(ChatApi)
 
   constructor(app: App, addToGroupId?: string) {
+    super(app)
     this.addToGroupId = addToGroupId
-    this.#app = app
-    this.#api = app.get(ChatApi)
     this.known = new Load(app, () => this.read())
     this.making = new GroupMaking(app)
     this.action = new Action(app)
-    makeAutoObservable(
-      this,
-      {
-        addToGroupId: false,
-        selected: false,
-        known: false,
-        making: false,
-        action: false,
-        template: observableRef,
-        preview: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      addToGroupId: false,
+      selected: false,
+      known: false,
+      making: false,
+      action: false,
+      template: observableRef,
+      preview: observableRef,
+    })
   }
 
   /** Salesmen work in their own shop's group: they can be written to, and belong to no other. */
@@ -141,7 +137,7 @@ export class NewChatState {
     const { template, shopId } = this
     this.preview = undefined
     if (!template || (template.needsShop && !shopId)) return
-    this.preview = new Load(this.#app, async () => responseOf(await templatePreview(this.#api, template.key, shopId)))
+    this.preview = new Load(this.app, async () => responseOf(await templatePreview(this.#api, template.key, shopId)))
     void this.preview.load()
   }
 
@@ -175,7 +171,7 @@ export class NewChatState {
   }
 
   private refusal = (result: ChatApiResult<unknown>) =>
-    new Refusal(groupFailure(this.#app.get(Bhasha), responseOf(result)))
+    new Refusal(groupFailure(this.app.get(Bhasha), responseOf(result)))
 
   private isMember(id: string): boolean {
     return this.known.value?.members.has(id) ?? false

@@ -1,10 +1,10 @@
-import { makeAutoObservable } from 'mobx'
 import { DashboardService } from '#classic/data/homes/dashboard/DashboardService.ts'
 import type { DashboardSummary } from '#classic/data/homes/dashboard/DashboardSummary.ts'
 import { DayClosingService, isDayClosed } from '#classic/data/sales/day-close/DayClosingService.ts'
 import { PeriodSales } from '#classic/data/sales/sales/PeriodSales.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { addDays, type DayRange, type IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
@@ -65,7 +65,7 @@ export class DayHomeState {
       const { data } = await app.get(DayClosingService).load(day, shopId)
       return data && isDayClosed(data)
     })
-    makeAutoObservable(this, { sales: false, missing: false }, { autoBind: true })
+    makeState(this, { sales: false, missing: false })
   }
 
   get value(): DayFigures | undefined {

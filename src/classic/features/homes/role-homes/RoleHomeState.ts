@@ -1,10 +1,12 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { observableRef, reaction, runInAction } from 'mobx'
 import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvider.ts'
 import type { DashboardSummary } from '#classic/data/homes/dashboard/DashboardSummary.ts'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
@@ -26,32 +28,28 @@ interface Wanted {
 }
 
 /** What the homes of owners, managers and assistant managers show: always yesterday. */
-export class RoleHomeState {
+export class RoleHomeState extends InApp {
   /** The first load has ended, whatever came of it. */
   hasLoaded = false
   sheets: Load<readonly DailySalesRecord[]> | undefined = undefined
-  readonly #app: App
   readonly #wanted: Wanted
-  readonly #dashboard: DashboardProvider
-  readonly #shops: ShopSelectionProvider
-  readonly #taazgi: SalesTaazgi
+  readonly #dashboard = this.app.get(DashboardProvider)
+  readonly #shops = this.app.get(ShopSelectionProvider)
+  readonly #taazgi = this.app.get(SalesTaazgi)
   /** How often sales had changed when the figures were loaded. */
   #revision: number
   /** Of which shop and day the sheets are. */
   #loaded: string | undefined
 
   constructor(app: App, wanted: Wanted = {}) {
-    this.#app = app
+    super(app)
     this.#wanted = wanted
-    this.#dashboard = app.get(DashboardProvider)
-    this.#shops = app.get(ShopSelectionProvider)
-    this.#taazgi = app.get(SalesTaazgi)
     this.#revision = this.#taazgi.revision
-    makeAutoObservable(this, { sheets: observableRef, yesterday: false }, { autoBind: true })
+    makeState(this, { sheets: observableRef, yesterday: false })
   }
 
   get yesterday(): IsoDay {
-    return addDays(this.#app.get(ServerClock).today, -1)
+    return addDays(this.app.get(ServerClock).today, -1)
   }
 
   /** Nobody's figures stand under another shop's name, or those of thirty days under yesterday's. */
@@ -95,7 +93,7 @@ export class RoleHomeState {
 
   /** Pulled down: also what other pages show of the same cash. */
   async pull(): Promise<void> {
-    await Promise.all([this.refresh(), this.#app.get(CashLists).refreshAll()])
+    await Promise.all([this.refresh(), this.app.get(CashLists).refreshAll()])
   }
 
   async refresh(): Promise<void> {
@@ -114,7 +112,7 @@ export class RoleHomeState {
     await Promise.all([
       this.#dashboard.loadForShop(allShops ? undefined : id, 'yesterday'),
       sheets && this.sheets?.load(),
-      team && this.#app.get(UserManagementProvider).loadTeam(),
+      team && this.app.get(UserManagementProvider).loadTeam(),
     ])
     this.end()
   }
@@ -133,7 +131,7 @@ export class RoleHomeState {
     const day = this.yesterday
     this.#loaded = this.#keyOf(shopId)
     runInAction(() => {
-      this.sheets = new Load(this.#app, async () => (await salesOfDay(this.#app.get(ApiClient), shopId, day))?.records)
+      this.sheets = new Load(this.app, async () => (await salesOfDay(this.app.get(ApiClient), shopId, day))?.records)
     })
   }
 }

@@ -1,9 +1,11 @@
-import { makeAutoObservable, observable, observableRef } from 'mobx'
+import { observable, observableRef } from 'mobx'
 import { SDUIDataFetcher } from '#classic/data/homes/server-screens/SDUIDataFetcher.ts'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
+import { InApp } from '#core/InApp.ts'
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
@@ -58,7 +60,7 @@ export function fieldErrorsOf(errors: unknown): ReadonlyMap<string, string> {
 type FormEnd = { readonly end: 'saved' | 'refused' | 'unsure'; readonly answer: ApiResponse }
 
 /** What somebody types into a form that the server describes. */
-export class FormState {
+export class FormState extends InApp {
   errors: ReadonlyMap<string, string> = new Map()
   /** What is missing is marked once he has tried to send. */
   isChecked = false
@@ -67,25 +69,20 @@ export class FormState {
   readonly sending: Action
   readonly #values = observable.map<string, unknown>(undefined, { deep: false })
   readonly #typed = new Set<string>()
-  readonly #fetcher: SDUIDataFetcher
-  readonly #memory: OwnMemory
+  readonly #fetcher = this.app.get(SDUIDataFetcher)
+  readonly #memory = this.app.get(OwnMemory)
   readonly #endpoint: string
 
   /** `endpoint`: where it is sent. What was on its way there when the app ended may have been saved. */
   constructor(app: App, endpoint = '') {
+    super(app)
     this.sending = new Action(app)
-    this.#fetcher = app.get(SDUIDataFetcher)
-    this.#memory = app.get(OwnMemory)
     this.#endpoint = endpoint
     this.mayBeSaved = this.#memory.read(MEMORY) === endpoint
-    makeAutoObservable(
-      this,
-      { errors: observableRef, sending: false, valueOf: false, isMissing: false },
-      { autoBind: true },
-    )
+    makeState(this, { errors: observableRef, sending: false, valueOf: false, isMissing: false })
   }
 
-  valueOf = (name: string): unknown => this.#values.get(name)
+  override valueOf = (name: string): unknown => this.#values.get(name)
 
   isMissing = ({ name, isRequired }: FormField): boolean => {
     const value = this.valueOf(name)

@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { CashSlipForm, type TypedSlip } from '#classic/data/money/cash/slip/CashSlipForm.ts'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
@@ -11,41 +13,39 @@ import { EMPTY_SLIP, HOURS_KEPT, typedCashSlips } from './typedCashSlips.ts'
 const PAUSE_MS = 500
 
 /** A night's slip while it is typed. It stays on the phone until the server has it. */
-export class CashSlipState {
+export class CashSlipState extends InApp {
   typed: TypedSlip = EMPTY_SLIP
   photos: readonly PickedPhoto[] = []
   private chosen: IsoDay | undefined = undefined
   /** The evening on which it was begun: it may be sent the next morning. */
   private begunOn: IsoDay | undefined = undefined
   #sentAt: Date | undefined
-  readonly #app: App
-  readonly #clock: ServerClock
+  readonly #clock = this.app.get(ServerClock)
   readonly #key: string
   readonly #slips: ReturnType<typeof typedCashSlips>
   readonly #keeping: DelayedSave
   readonly #isSameSession: () => boolean
 
   constructor(app: App, shopId: string) {
-    this.#app = app
-    this.#clock = app.get(ServerClock)
+    super(app)
     this.#key = `${app.session.getUserId()}:${shopId}`
     this.#slips = typedCashSlips(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
     this.#isSameSession = app.session.sameAsNow()
-    makeAutoObservable(this, { typed: observableRef, photos: observableRef }, { autoBind: true })
+    makeState(this, { typed: observableRef, photos: observableRef })
   }
 
   /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
   start(): () => void {
     void this.bringBack()
-    return this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
+    return this.#keeping.saveOnLeaving(this.app.platform.lifecycle)
   }
 
   async bringBack(): Promise<void> {
     void this.#slips.dropExpired().catch(() => {})
     const kept = await this.#slips.get(this.#key).catch(() => undefined)
     if (!kept) return
-    const { files } = this.#app.platform
+    const { files } = this.app.platform
     const read = kept.photoPaths.map(async (path) => {
       const file = await files.read(path)
       // Once the slip is sent its files go, and a corrected one needs the photos again.
@@ -110,6 +110,6 @@ export class CashSlipState {
     if (!this.#isSameSession()) return
     const { typed, photos, day } = this
     const photoPaths = photos.map(({ path }) => path)
-    await this.#slips.save(this.#key, { typed, photoPaths, day, savedAt: this.#app.platform.clock.now() })
+    await this.#slips.save(this.#key, { typed, photoPaths, day, savedAt: this.app.platform.clock.now() })
   }
 }

@@ -1,7 +1,9 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { typedBalance } from '#classic/core/money/typedBalance.ts'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -11,7 +13,7 @@ import { byPerson, type TeamCashBalance } from '#data/money/cash/TeamCashBalance
 type Team = readonly TeamCashBalance[]
 
 /** What several people hold from now on, whatever they held. */
-export class BalanceReset {
+export class BalanceReset extends InApp {
   isForAll = true
   balance = '0'
   reason = ''
@@ -21,20 +23,15 @@ export class BalanceReset {
   readonly saving: SureSave
   readonly team: Team
   private chosen: ReadonlySet<string>
-  readonly #cash: CashClient
-  readonly #lists: CashLists
+  readonly #cash = this.app.get(CashClient)
+  readonly #lists = this.app.get(CashLists)
 
   constructor(app: App, team: Team) {
+    super(app)
     this.team = team
     this.chosen = new Set(team.map(({ userId }) => userId))
     this.saving = new SureSave(app, undefined)
-    this.#cash = app.get(CashClient)
-    this.#lists = app.get(CashLists)
-    makeAutoObservable<this, 'chosen'>(
-      this,
-      { saving: false, team: false, seen: observableRef, chosen: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'chosen'>(this, { saving: false, team: false, seen: observableRef, chosen: observableRef })
   }
 
   change(fields: Partial<Pick<this, 'balance' | 'reason' | 'notes'>>) {

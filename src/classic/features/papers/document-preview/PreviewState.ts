@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { ImagePreprocessingService } from '#classic/core/photos/ImagePreprocessingService.ts'
 import type { App } from '#core/App.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 
 const STEP_MS = 500
 const SLOW_STEP_MS = 300
@@ -18,7 +19,7 @@ const STEPS = [
 ]
 
 /** A photographed paper while its clean copy is made. */
-export class PreviewState {
+export class PreviewState extends InApp {
   isProcessing = true
   /** In percent. Nobody knows how far the work is: it tells that something happens, and waits below 100 for the end. */
   progress = 0
@@ -26,14 +27,13 @@ export class PreviewState {
   /** The clean copy. Missing when there is none, or it could not be made. */
   enhanced: Blob | undefined = undefined
   readonly #photo: Blob
-  readonly #clock: Clock
-  readonly #enhancer: ImagePreprocessingService
+  readonly #clock = this.app.platform.clock
+  readonly #enhancer = this.app.get(ImagePreprocessingService)
 
   constructor(app: App, photo: Blob) {
+    super(app)
     this.#photo = photo
-    this.#clock = app.platform.clock
-    this.#enhancer = app.get(ImagePreprocessingService)
-    makeAutoObservable(this, { enhanced: observableRef }, { autoBind: true })
+    makeState(this, { enhanced: observableRef })
   }
 
   /** Answers what ends it with the page. */

@@ -1,9 +1,11 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { EvidenceHttpApi } from '#classic/data/papers/evidence/EvidenceHttpApi.ts'
 import type { ExportJob } from '#classic/data/papers/evidence/evidenceRecords.ts'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { type DayResult, dayResult, daysIn, jaanchSaar, MOST_DAYS } from './dayCheck.ts'
 import { exportTrouble } from './exportTrouble.ts'
@@ -20,7 +22,7 @@ interface PackOf {
 }
 
 /** One pack, and the look at its days. Other days are another object: no answer comes back below dates that it isn't of. */
-export class ExportState {
+export class ExportState extends InApp {
   readonly days: readonly IsoDay[]
   job: ExportJob | undefined = undefined
   error = ''
@@ -28,26 +30,20 @@ export class ExportState {
   results: readonly DayResult[] = []
   readonly starting: Action
   readonly #of: PackOf
-  readonly #app: App
-  readonly #api: EvidenceHttpApi
+  readonly #api = this.app.get(EvidenceHttpApi)
   readonly #checks: LatestLoad
   readonly #polls: LatestLoad
   /** Kept until there is an answer: another tap after a lost one asks for the same pack. */
   #key: string | undefined
 
   constructor(app: App, of: PackOf) {
-    this.#app = app
+    super(app)
     this.#of = of
-    this.#api = app.get(EvidenceHttpApi)
     this.#checks = new LatestLoad(app.session)
     this.#polls = new LatestLoad(app.session)
     this.starting = new Action(app)
     this.days = daysIn(of.from, of.to)
-    makeAutoObservable(
-      this,
-      { days: false, starting: false, job: observableRef, results: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { days: false, starting: false, job: observableRef, results: observableRef })
   }
 
   get isTooLong(): boolean {
@@ -88,7 +84,7 @@ export class ExportState {
       if (!isWanted()) return false
       runInAction(() => {
         this.job = result?.ok ? result.value : undefined
-        this.error = exportTrouble(this.#app, result, 'start')
+        this.error = exportTrouble(this.app, result, 'start')
       })
       if (this.job) void this.follow(this.job.exportId, isWanted)
       return true
@@ -107,13 +103,13 @@ export class ExportState {
   /** Whatever else the server calls it, only these two are an end. */
   private async follow(id: string, isWanted: () => boolean): Promise<void> {
     while (!['ready', 'failed'].includes(this.job?.status ?? '')) {
-      await this.#app.platform.clock.wait(POLL_MS)
+      await this.app.platform.clock.wait(POLL_MS)
       if (!isWanted()) return
       const result = await this.#api.getExport(id).catch(() => undefined)
       if (!isWanted()) return
       runInAction(() => {
         if (result?.ok) this.job = result.value
-        this.error = exportTrouble(this.#app, result)
+        this.error = exportTrouble(this.app, result)
       })
     }
   }

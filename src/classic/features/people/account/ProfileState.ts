@@ -1,7 +1,9 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { type ProfileChange, profileCalls } from '#classic/data/people/account/profileCalls.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { userDisplayName } from '#data/people/account/userDisplayName.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -11,7 +13,7 @@ const NO_NAME = 'First name is required.'
 const NOT_SAVED = 'Your profile could not be saved. Please try again.'
 
 /** What somebody changes of himself. It is shown as the server has it, never as it was typed. */
-export class ProfileState {
+export class ProfileState extends InApp {
   isEditing = false
   firstName = ''
   lastName = ''
@@ -19,14 +21,12 @@ export class ProfileState {
   address = ''
   typedAddress = ''
   readonly saving: Action
-  readonly #app: App
-  readonly #auth: AuthProvider
+  readonly #auth = this.app.get(AuthProvider)
 
   constructor(app: App) {
-    this.#app = app
-    this.#auth = app.get(AuthProvider)
+    super(app)
     this.saving = new Action(app)
-    makeAutoObservable(this, { saving: false }, { autoBind: true })
+    makeState(this, { saving: false })
   }
 
   edit() {
@@ -49,18 +49,18 @@ export class ProfileState {
   async save(): Promise<true | undefined> {
     const isSaved = await this.saving.run(async () => {
       if (!this.firstName.trim()) return new Refusal(NO_NAME)
-      const answer = await profileCalls.save(this.#app, this.change)
+      const answer = await profileCalls.save(this.app, this.change)
       const { isSuccess, data } = answer
       // Whoever has signed in meanwhile keeps his own name.
       const user = this.saving.isCurrent ? this.#auth.user : undefined
-      if (!isSuccess || !data || !user) return new Refusal(failureText(this.#app.get(Bhasha), answer, NOT_SAVED))
+      if (!isSuccess || !data || !user) return new Refusal(failureText(this.app.get(Bhasha), answer, NOT_SAVED))
       const { firstName, lastName } = data.user
       runInAction(() => {
         this.#auth.user = { ...user, firstName, lastName }
         this.address = data.address ?? ''
         this.isEditing = false
       })
-      await this.#app.session.changeUser({ userName: userDisplayName(this.#auth.user!) })
+      await this.app.session.changeUser({ userName: userDisplayName(this.#auth.user!) })
       return true
     })
     return isSaved || undefined

@@ -1,7 +1,8 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DeviceSession, DeviceSessionsResponse } from '#data/people/account/authRecords.ts'
 import { DeviceSessionService } from '#data/people/devices/DeviceSessionService.ts'
@@ -10,24 +11,22 @@ import { failureText } from '#l10n/failures/failureText.ts'
 import { peopleTexts } from '../texts/index.ts'
 
 /** Where one is signed in, and the end of it elsewhere. */
-export class SessionsState {
+export class SessionsState extends InApp {
   readonly list: Load<DeviceSessionsResponse>
   readonly ending: Action
-  readonly #app: App
-  readonly #devices: DeviceSessionService
+  readonly #devices = this.app.get(DeviceSessionService)
 
   constructor(app: App) {
-    this.#app = app
-    this.#devices = app.get(DeviceSessionService)
+    super(app)
     this.list = new Load(app, () => this.#devices.sessions())
     this.ending = new Action(app)
-    makeAutoObservable(this, { list: false, ending: false }, { autoBind: true })
+    makeState(this, { list: false, ending: false })
   }
 
   /** By the id that this phone got when it signed in; the server's own mark counts only where that is in no session. */
   get current(): DeviceSession | undefined {
     const sessions = this.list.value?.sessions ?? []
-    const id = this.#app.session.getSessionId()
+    const id = this.app.session.getSessionId()
     return sessions.find((one) => one.id === id) ?? sessions.find(({ isCurrent }) => isCurrent)
   }
 
@@ -56,7 +55,7 @@ export class SessionsState {
     isDone: (now: DeviceSessionsResponse) => boolean,
     failed: 'deviceNotLoggedOut' | 'devicesNotLoggedOut',
   ): Promise<true | undefined> {
-    const bhasha = this.#app.get(Bhasha)
+    const bhasha = this.app.get(Bhasha)
     const isEnded = await this.ending.run(async () => {
       const answer = await call()
       await this.list.load()

@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { EmailValidator } from '#classic/core/text/EmailValidator.ts'
 import { RegistrationTokenStore } from '#classic/data/people/account/RegistrationTokenStore.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DukaanGalti, FirebaseRegisterNatija, ShopListError } from '#data/people/account/registrationRecords.ts'
 import { checkShopCount, MOST_NEW_SHOPS, parseShopCount, validateShopNames } from '#data/people/shops/shopList.ts'
@@ -29,7 +31,7 @@ const NOT_REGISTERED = 'Registration nahi ho paya. Dobara koshish karein.'
 const NONE: ReadonlyMap<number, DukaanGalti> = new Map()
 
 /** A firm with all its shops, for a number that was just proved. */
-export class FirebaseRegistrationState {
+export class FirebaseRegistrationState extends InApp {
   business = ''
   shopCount = ''
   /** One for each shop that there may be. A hidden one keeps its text. */
@@ -46,20 +48,18 @@ export class FirebaseRegistrationState {
   private nameErrors = NONE
   private fieldErrors: Readonly<Record<string, string>> = {}
   readonly #phone: string
-  readonly #auth: AuthProvider
-  readonly #bhasha: Bhasha
-  readonly #newNumbers: RegistrationTokenStore
+  readonly #auth = this.app.get(AuthProvider)
+  readonly #bhasha = this.app.get(Bhasha)
+  readonly #newNumbers = this.app.get(RegistrationTokenStore)
 
   constructor(app: App, phone: string) {
+    super(app)
     this.#phone = phone
-    this.#auth = app.get(AuthProvider)
-    this.#bhasha = app.get(Bhasha)
-    this.#newNumbers = app.get(RegistrationTokenStore)
-    makeAutoObservable<this, 'nameErrors' | 'fieldErrors'>(
-      this,
-      { shopNames: observableRef, nameErrors: observableRef, fieldErrors: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'nameErrors' | 'fieldErrors'>(this, {
+      shopNames: observableRef,
+      nameErrors: observableRef,
+      fieldErrors: observableRef,
+    })
   }
 
   get isProved(): boolean {

@@ -1,16 +1,16 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { OTPAutoFillService } from '#classic/data/people/phone-code/OTPAutoFillService.ts'
 import { OTPTimerService } from '#classic/data/people/phone-code/OTPTimerService.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { errorOrMessage } from '#core/server/errorWords.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DeviceLimitError, VerifyOtpResponse } from '#data/people/account/authRecords.ts'
 import { DeviceLimitException } from '#data/people/account/DeviceLimitException.ts'
 import { OtpRequestPolicy } from '#data/people/phone-code/OtpRequestPolicy.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
-import type { Haptics } from '#platform/haptics/Haptics.ts'
 import { chooseSession, withSecondFactor } from './afterProof.ts'
 import type { NextPlace, SentCode } from './screens.ts'
 import { whyNotSignedIn } from './whyNotSignedIn.ts'
@@ -26,38 +26,31 @@ const TOAST_MS = 2100
 const SUCCESS_MS = 1000
 
 /** A code that the server has sent, for a sign-in or a new account: its answer decides which. */
-export class OtpVerificationState {
+export class OtpVerificationState extends InApp {
   code = ''
   /** Codes that were refused since the last one was sent. */
   failures = 0
   /** The phone has read the code by itself. */
   isDetected = false
   isResending = false
-  readonly timer: OTPTimerService
+  readonly timer = this.app.get(OTPTimerService)
   private entry: OTPState = 'idle'
   private error = ''
   #sent: SentCode
   #isShown = false
   #cancelSubmit = () => {}
-  readonly #app: App
-  readonly #auth: AuthProvider
-  readonly #autoFill: OTPAutoFillService
-  readonly #policy: OtpRequestPolicy
-  readonly #clock: Clock
-  readonly #haptics: Haptics
+  readonly #auth = this.app.get(AuthProvider)
+  readonly #autoFill = this.app.get(OTPAutoFillService)
+  readonly #policy = this.app.get(OtpRequestPolicy)
+  readonly #clock = this.app.platform.clock
+  readonly #haptics = this.app.platform.haptics
   readonly #close: (next: NextPlace) => void
 
   constructor(app: App, sent: SentCode, close: (next: NextPlace) => void) {
+    super(app)
     this.#sent = sent
     this.#close = close
-    this.#app = app
-    this.#auth = app.get(AuthProvider)
-    this.#autoFill = app.get(OTPAutoFillService)
-    this.#policy = app.get(OtpRequestPolicy)
-    this.#clock = app.platform.clock
-    this.#haptics = app.platform.haptics
-    this.timer = app.get(OTPTimerService)
-    makeAutoObservable(this, { timer: false }, { autoBind: true })
+    makeState(this, { timer: false })
   }
 
   get state(): OTPState {
@@ -153,7 +146,7 @@ export class OtpVerificationState {
   private notResent() {
     const [, seconds] = /wait (\d+) second/.exec(wordsOf(this.#auth.failure)) ?? []
     if (seconds) this.timer.backendCooldown(Number(seconds))
-    SnackbarHelper.showError(whyNotSignedIn(this.#app, 'Failed to send OTP'))
+    SnackbarHelper.showError(whyNotSignedIn(this.app, 'Failed to send OTP'))
   }
 
   private async fill(code: string) {
@@ -184,7 +177,7 @@ export class OtpVerificationState {
     if (answer) return this.follow(answer, 'Login failed')
     const { failure } = this.#auth
     const isOld = failure?.statusCode === 401 || /expired|invalid/i.test(wordsOf(failure))
-    const why = whyNotSignedIn(this.#app, 'Login failed')
+    const why = whyNotSignedIn(this.app, 'Login failed')
     this.fail(isOld ? 'Code expired or invalid. Please request a new code.' : why, isOld)
   }
 

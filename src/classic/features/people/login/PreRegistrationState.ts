@@ -1,9 +1,11 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { EmailValidator } from '#classic/core/text/EmailValidator.ts'
 import { RegistrationTokenStore } from '#classic/data/people/account/RegistrationTokenStore.ts'
 import { Availability } from '#classic/kit/controls/Availability.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { NewOwner, NextPlace } from './screens.ts'
 import { whyNotSignedIn } from './whyNotSignedIn.ts'
@@ -13,7 +15,7 @@ type Known = 'free' | 'taken' | 'unknown'
 const ASK_AFTER_MS = 800
 
 /** Who opens a firm. His number is proved already, or gets a code once his address is known to be free. */
-export class PreRegistrationState {
+export class PreRegistrationState extends InApp {
   fullName: string
   email: string
   busy = false
@@ -22,20 +24,17 @@ export class PreRegistrationState {
   readonly phone: string
   readonly availability: Availability<Known>
   readonly #registrationToken: string | undefined
-  readonly #app: App
-  readonly #auth: AuthProvider
-  readonly #newNumbers: RegistrationTokenStore
+  readonly #auth = this.app.get(AuthProvider)
+  readonly #newNumbers = this.app.get(RegistrationTokenStore)
 
   constructor(app: App, owner: NewOwner) {
-    this.#app = app
+    super(app)
     this.phone = owner.phone
     this.fullName = owner.fullName ?? ''
     this.email = owner.email ?? ''
     this.#registrationToken = owner.registrationToken
-    this.#auth = app.get(AuthProvider)
-    this.#newNumbers = app.get(RegistrationTokenStore)
     this.availability = new Availability(app.platform.clock, ASK_AFTER_MS)
-    makeAutoObservable(this, { phone: false, availability: false }, { autoBind: true })
+    makeState(this, { phone: false, availability: false })
   }
 
   get isProved(): boolean {
@@ -110,7 +109,7 @@ export class PreRegistrationState {
       this.busy = false
     })
     if (sent) return { to: 'code', phone, owner: { phone, email, fullName }, ...sent }
-    SnackbarHelper.showError(whyNotSignedIn(this.#app, 'Failed to send OTP'))
+    SnackbarHelper.showError(whyNotSignedIn(this.app, 'Failed to send OTP'))
     return undefined
   }
 }

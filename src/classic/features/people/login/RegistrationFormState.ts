@@ -1,7 +1,9 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { ShopProvider } from '#classic/data/people/shops/ShopProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { tenIndianDigits } from '#core/phone/indianMobile.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -13,7 +15,7 @@ const TRIES = 3
 const TRY_AGAIN_MS = 3000
 
 /** The firm and its first shop. */
-export class RegistrationFormState {
+export class RegistrationFormState extends InApp {
   company = ''
   shopName = ''
   shopAddress = ''
@@ -23,14 +25,12 @@ export class RegistrationFormState {
   /** The number has an account: perhaps the answer to an earlier try was lost. */
   hasAccount = false
   readonly owner: NewOwner
-  readonly #app: App
-  readonly #auth: AuthProvider
+  readonly #auth = this.app.get(AuthProvider)
 
   constructor(app: App, owner: NewOwner) {
-    this.#app = app
-    this.#auth = app.get(AuthProvider)
+    super(app)
     this.owner = owner
-    makeAutoObservable(this, { owner: false }, { autoBind: true })
+    makeState(this, { owner: false })
   }
 
   get companyError(): string {
@@ -73,13 +73,13 @@ export class RegistrationFormState {
       this.busy = false
       if (isThere) return
       this.hasAccount = this.#auth.failure?.statusCode === 409
-      this.error = whyNotSignedIn(this.#app, 'Registration failed. Please try again.')
+      this.error = whyNotSignedIn(this.app, 'Registration failed. Please try again.')
     })
     return isThere
   }
 
   private async addFirstShop() {
-    const shops = this.#app.get(ShopProvider)
+    const shops = this.app.get(ShopProvider)
     const shop = {
       name: this.shopName.trim(),
       address: this.shopAddress.trim(),
@@ -89,10 +89,10 @@ export class RegistrationFormState {
       longitude: undefined,
     }
     // A new firm has none yet.
-    const work = new ComparedSave<readonly Shop[]>(this.#app, { start: [] })
+    const work = new ComparedSave<readonly Shop[]>(this.app, { start: [] })
     await shops.createShop(shop, work)
     for (let tries = 1; work.saving.state === 'unknown' && tries < TRIES; tries++) {
-      await this.#app.platform.clock.wait(TRY_AGAIN_MS)
+      await this.app.platform.clock.wait(TRY_AGAIN_MS)
       await shops.createShop(shop, work)
     }
     const { state: end } = work.saving

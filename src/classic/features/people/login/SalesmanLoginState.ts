@@ -1,6 +1,8 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { RegistrationTokenStore } from '#classic/data/people/account/RegistrationTokenStore.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DeviceLimitError, VerifyOtpResponse } from '#data/people/account/authRecords.ts'
 import { PhoneProof } from '#data/people/phone-code/PhoneProof.ts'
@@ -16,7 +18,7 @@ const NOT_SENT = 'OTP नहीं भेज पाए, दोबारा क�
 const FORCE_FAILED = 'Login failed. Please try again.'
 
 /** Number and code on one page. */
-export class SalesmanLoginState {
+export class SalesmanLoginState extends InApp {
   stage: Stage = 'idle'
   phone = ''
   code = ''
@@ -24,20 +26,17 @@ export class SalesmanLoginState {
   readonly countdown: ResendCountdown
   #verificationId = ''
   #isShown = false
-  readonly #app: App
-  readonly #auth: AuthProvider
+  readonly #auth = this.app.get(AuthProvider)
   readonly #proof: PhoneProof
-  readonly #newNumbers: RegistrationTokenStore
+  readonly #newNumbers = this.app.get(RegistrationTokenStore)
   readonly #close: (next: NextPlace) => void
 
   constructor(app: App, close: (next: NextPlace) => void) {
-    this.#app = app
-    this.#auth = app.get(AuthProvider)
+    super(app)
     this.#proof = new PhoneProof(app)
-    this.#newNumbers = app.get(RegistrationTokenStore)
     this.#close = close
     this.countdown = new ResendCountdown(app.platform.clock)
-    makeAutoObservable(this, { countdown: false }, { autoBind: true })
+    makeState(this, { countdown: false })
   }
 
   get busy(): boolean {
@@ -140,7 +139,7 @@ export class SalesmanLoginState {
     }
     // At the first try the server has its own reason, such as a blocked number.
     if (isSpent && !idToken) return this.end(before, 'OTP expired. Please request a new one.')
-    if (!answer) return this.end(before, whyNotSignedIn(this.#app, 'Verification failed'))
+    if (!answer) return this.end(before, whyNotSignedIn(this.app, 'Verification failed'))
     await this.follow(answer, before, 'Unexpected response. Please try again.')
   }
 
@@ -157,7 +156,7 @@ export class SalesmanLoginState {
     const answer = await this.#auth.forceLoginOtp(`+91${this.phone}`, this.code, undefined, sessionId).catch(() => {})
     if (!this.#isShown) return
     if (answer) await this.follow(answer, 'otpSent', FORCE_FAILED)
-    else this.end('otpSent', whyNotSignedIn(this.#app, FORCE_FAILED))
+    else this.end('otpSent', whyNotSignedIn(this.app, FORCE_FAILED))
   }
 
   private async follow(answer: VerifyOtpResponse, before: Stage, unexpected: string) {

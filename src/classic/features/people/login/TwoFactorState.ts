@@ -1,27 +1,26 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { verifyTwoFactor } from '#classic/data/people/account/verifyTwoFactor.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { VerifyOtpResponse } from '#data/people/account/authRecords.ts'
-import type { Haptics } from '#platform/haptics/Haptics.ts'
 import { whyNotSignedIn } from './whyNotSignedIn.ts'
 
 const RECOVERY_LENGTH = 'xxxxx-xxxxx'.length
 
 /** The second factor: a code of the authenticator app, or one of those that were saved for the day when it is lost. */
-export class TwoFactorState {
+export class TwoFactorState extends InApp {
   code = ''
   usesRecovery = false
   busy = false
   error = ''
-  readonly #app: App
-  readonly #haptics: Haptics
+  readonly #haptics = this.app.platform.haptics
   readonly #pendingToken: string
 
   constructor(app: App, pendingToken: string) {
-    this.#app = app
-    this.#haptics = app.platform.haptics
+    super(app)
     this.#pendingToken = pendingToken
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get isComplete(): boolean {
@@ -45,12 +44,12 @@ export class TwoFactorState {
     if (!this.isComplete || this.busy) return undefined
     this.busy = true
     this.error = ''
-    const answer = await verifyTwoFactor(this.#app, this.code, this.#pendingToken)
+    const answer = await verifyTwoFactor(this.app, this.code, this.#pendingToken)
     this.#haptics.heavy()
     if (answer?.isLogin) return answer
     runInAction(() => {
       this.busy = false
-      this.error = whyNotSignedIn(this.#app, 'Invalid two-factor code')
+      this.error = whyNotSignedIn(this.app, 'Invalid two-factor code')
       this.code = ''
     })
     return undefined

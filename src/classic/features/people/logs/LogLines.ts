@@ -1,39 +1,34 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { type LineFilter, LogReader } from '#classic/core/logging/LogReader.ts'
 import type { App } from '#core/App.ts'
 import { debounce } from '#core/async/debounce.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { displayLine, type LogEntry, type LogLevel } from '#core/logging/DebugLogService.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
+import { makeState } from '#core/makeState.ts'
 
 const PAGE = 100
 /** What is written down in this time comes together. */
 const PAUSE_MS = 600
 
 /** The lines in the phone's database, of which only the pages in sight are read. */
-export class LogLines {
+export class LogLines extends InApp {
   filter: LineFilter = { search: '' }
   counts: Partial<Record<LogLevel, number>> = {}
   /** How many the filter leaves; undefined until it is known. */
   count: number | undefined = undefined
   hasFailed = false
   private pages: ReadonlyMap<number, readonly LogEntry[]> = new Map()
-  readonly #reader: LogReader
-  readonly #log: LoggingService
-  readonly #app: App
+  readonly #reader = this.app.get(LogReader)
+  readonly #log = this.app.get(LoggingService)
   readonly #asked = new Set<number>()
   #run = 0
   #lastPage = -1
 
   constructor(app: App) {
-    this.#app = app
-    this.#reader = app.get(LogReader)
-    this.#log = app.get(LoggingService)
-    makeAutoObservable<this, 'pages'>(
-      this,
-      { filter: observableRef, counts: observableRef, pages: observableRef },
-      { autoBind: true },
-    )
+    super(app)
+    makeState<this, 'pages'>(this, { filter: observableRef, counts: observableRef, pages: observableRef })
     void this.load()
   }
 
@@ -41,7 +36,7 @@ export class LogLines {
   follow(): () => void {
     // The first reading has begun before the page was drawn.
     if (this.count !== undefined || this.hasFailed) void this.load()
-    const soon = debounce(PAUSE_MS, () => void this.load(), this.#app.platform.clock)
+    const soon = debounce(PAUSE_MS, () => void this.load(), this.app.platform.clock)
     const stop = this.#log.onLine(() => soon())
     return () => {
       stop()

@@ -1,30 +1,28 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { readShopStartMark } from '#data/people/shops/shopStartMark.ts'
 import { type StockJaanch, stockSentBy } from '#data/stock/stock/StockJaanch.ts'
-import type { Preferences } from '#platform/preferences/Preferences.ts'
 import { hasApprovedSale, type SetupKadam, type SetupReads, setupKadam, stockJaanchOf } from './setupSteps.ts'
 
 const dismissedIn = (shopId: string) => `shuruat_soochi_hataya_${shopId}`
 
 /** Which steps one shop has done. */
-export class ShuruatCardState {
+export class ShuruatCardState extends InApp {
   /** Dismissed for this shop, or not known yet. */
   hidden = true
   readonly shopId: string
   readonly #reads: SetupReads
-  readonly #app: App
-  readonly #preferences: Preferences
+  readonly #preferences = this.app.platform.preferences
   readonly #steps: Load<{ readonly stock: StockJaanch; readonly done: ReadonlySet<SetupKadam> }>
 
   constructor(app: App, shopId: string, reads: SetupReads) {
-    this.#app = app
+    super(app)
     this.shopId = shopId.trim()
     this.#reads = reads
-    this.#preferences = app.platform.preferences
     this.#steps = new Load(app, () => this.#readSteps())
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   /** undefined until they are known. */
@@ -45,7 +43,7 @@ export class ShuruatCardState {
     if (kadam === 'team') return '/staff/new'
     if (kadam === 'bank') return '/bank-accounts'
     if (this.stockJaanch === 'parkhiKePaas') return undefined
-    return readShopStartMark(this.#app, this.shopId) === false ? '/purchases/new' : '/ai-stock-setup'
+    return readShopStartMark(this.app, this.shopId) === false ? '/purchases/new' : '/ai-stock-setup'
   }
 
   async reloadSetupState(): Promise<void> {

@@ -1,8 +1,9 @@
-import { makeAutoObservable } from 'mobx'
 import { ShopProvider } from '#classic/data/people/shops/ShopProvider.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { InApp } from '#core/InApp.ts'
 import { asNumber } from '#core/json/convert.ts'
+import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
@@ -37,21 +38,19 @@ function shopProblems(
 }
 
 /** The older form for a shop, new or changed. */
-export class ShopFormState {
+export class ShopFormState extends InApp {
   typed: Typed
   isActive: boolean
   /** Before the first try nothing is called wrong. */
   private wasTried = false
-  readonly #app: App
   readonly #shop: Shop | undefined
-  readonly #shops: ShopProvider
+  readonly #shops = this.app.get(ShopProvider)
   readonly #saving: ComparedSave<readonly Shop[]>
   readonly #before: Typed
 
   constructor(app: App, shop: Shop | undefined) {
-    this.#app = app
+    super(app)
     this.#shop = shop
-    this.#shops = app.get(ShopProvider)
     this.#saving = new ComparedSave(app)
     const text = (value: string | number | undefined) => String(value ?? '')
     this.#before = this.typed = {
@@ -63,7 +62,7 @@ export class ShopFormState {
       longitude: text(shop?.longitude),
     }
     this.isActive = shop?.isActive ?? true
-    makeAutoObservable(this, { saving: false }, { autoBind: true })
+    makeState(this, { saving: false })
   }
 
   get saving(): SureSave {
@@ -78,7 +77,7 @@ export class ShopFormState {
   }
 
   get errors(): Partial<Typed> {
-    return this.wasTried ? shopProblems(this.#app.get(Bhasha).of(peopleTexts), this.typed) : {}
+    return this.wasTried ? shopProblems(this.app.get(Bhasha).of(peopleTexts), this.typed) : {}
   }
 
   /**
@@ -87,7 +86,7 @@ export class ShopFormState {
    */
   start(): (() => void) | undefined {
     if (this.#shop) return undefined
-    return keepTyped(this.#app, {
+    return keepTyped(this.app, {
       form: 'shop',
       sure: this.#saving,
       read: () => this.typed,

@@ -1,7 +1,8 @@
-import { makeAutoObservable } from 'mobx'
 import { typedBalance } from '#classic/core/money/typedBalance.ts'
 import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { NOT_SAID, type SureSave } from '#core/pending/SureSave.ts'
@@ -10,7 +11,7 @@ import { type AdminBalanceResult, CashClient } from '#data/money/cash/CashClient
 import { CashNews } from '#data/money/cash/CashNews.ts'
 
 /** What somebody holds from now on, whatever he held. */
-export class BalanceCorrection {
+export class BalanceCorrection extends InApp {
   balance = ''
   reason = ''
   notes = ''
@@ -18,18 +19,16 @@ export class BalanceCorrection {
   held: number | undefined = undefined
   private answer: AdminBalanceResult | undefined = undefined
   readonly #userId: string
-  readonly #cash: CashClient
-  readonly #lists: CashLists
-  readonly #news: CashNews
+  readonly #cash = this.app.get(CashClient)
+  readonly #lists = this.app.get(CashLists)
+  readonly #news = this.app.get(CashNews)
   readonly #saving: ComparedSave<number>
 
   constructor(app: App, userId: string) {
+    super(app)
     this.#userId = userId
-    this.#cash = app.get(CashClient)
-    this.#lists = app.get(CashLists)
-    this.#news = app.get(CashNews)
     this.#saving = new ComparedSave(app)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get saving(): SureSave {

@@ -1,10 +1,12 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { EmailValidator } from '#classic/core/text/EmailValidator.ts'
 import { answerOf, changeMember, wholeTeam } from '#classic/data/people/team/memberSaves.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
+import { InApp } from '#core/InApp.ts'
 import { asNumber } from '#core/json/convert.ts'
+import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -31,7 +33,7 @@ interface Transfer {
 type Typed = Pick<UserFormState, 'firstName' | 'lastName' | 'email' | 'salary' | 'isActive' | 'photo' | 'certificate'>
 
 /** The older form for somebody in the team, new or changed. */
-export class UserFormState {
+export class UserFormState extends InApp {
   readonly member: UserItem | undefined
   firstName: string
   lastName: string
@@ -48,15 +50,12 @@ export class UserFormState {
   /** Who has the number of the last try. */
   conflict: PhoneConflictException | undefined = undefined
   #username: string | undefined
-  readonly #app: App
-  readonly #team: UserManagementProvider
-  readonly #service: UserManagementService
+  readonly #team = this.app.get(UserManagementProvider)
+  readonly #service = this.app.get(UserManagementService)
   readonly #saving: ComparedSave<readonly UserItem[]>
 
   constructor(app: App, member?: UserItem) {
-    this.#app = app
-    this.#team = app.get(UserManagementProvider)
-    this.#service = app.get(UserManagementService)
+    super(app)
     this.#saving = new ComparedSave(app)
     this.member = member
     this.firstName = member?.firstName ?? ''
@@ -70,11 +69,13 @@ export class UserFormState {
     const shopIds = member?.shopIds.length ? member.shopIds : [member?.shopId ?? []].flat()
     this.place = new MemberForm(app, { name: '', role, shopId: member?.shopId, shopIds })
     void app.get(ShopSelectionProvider).ensureLoaded()
-    makeAutoObservable(
-      this,
-      { member: false, place: false, photo: observableRef, certificate: observableRef, conflict: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, {
+      member: false,
+      place: false,
+      photo: observableRef,
+      certificate: observableRef,
+      conflict: observableRef,
+    })
   }
 
   get saving(): SureSave {
@@ -83,14 +84,14 @@ export class UserFormState {
 
   /** Highest first. */
   get roles(): readonly string[] {
-    const own = this.#app.get(AuthProvider).user?.role
+    const own = this.app.get(AuthProvider).user?.role
     return (this.member ? rolesFor(this.member, own) : rolesToGive(own)).toReversed()
   }
 
   /** A new one begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
   start(): () => void {
     const { place } = this
-    return keepTyped(this.#app, {
+    return keepTyped(this.app, {
       form: 'user',
       sure: this.#saving,
       read: () => {
@@ -120,7 +121,7 @@ export class UserFormState {
 
   setPhone(phone: string) {
     this.phone = phone
-    this.#username = usernameFor(phone, this.#app.platform.clock.now()) ?? this.#username
+    this.#username = usernameFor(phone, this.app.platform.clock.now()) ?? this.#username
   }
 
   /** Adds him, or changes him. */
@@ -132,7 +133,7 @@ export class UserFormState {
       if (this.foundWrong) return false
     }
     const end = await (member
-      ? changeMember(this.#app, saving, member.id, this.changes(member))
+      ? changeMember(this.app, saving, member.id, this.changes(member))
       : this.add({ ...this.newUser, ...transfer }))
     if (end !== 'saved') return false
     await this.keepPapers()
@@ -164,7 +165,7 @@ export class UserFormState {
   }
 
   private get t() {
-    return this.#app.get(Bhasha).of(peopleTexts)
+    return this.app.get(Bhasha).of(peopleTexts)
   }
 
   private get problem(): string {
@@ -222,7 +223,7 @@ export class UserFormState {
   private async add(user: CreateUserRequest) {
     const isHe = ({ phone }: UserItem) => shownPhone(phone) === user.phone
     const end = await this.#saving.save({
-      see: () => wholeTeam(this.#app),
+      see: () => wholeTeam(this.app),
       send: () => this.send(user),
       isDone: (now, before) => now.some((one) => isHe(one) && !before.some(({ id }) => id === one.id)),
     })
@@ -247,8 +248,8 @@ export class UserFormState {
 
   /** The server knows only where they lie on this phone. */
   private async keepPapers() {
-    const keeper = `draft:staff:${this.#app.session.owner}`
-    const files = this.#app.get(KeptFiles)
+    const keeper = `draft:staff:${this.app.session.owner}`
+    const files = this.app.get(KeptFiles)
     for (const file of [this.photo, this.certificate]) if (file) await files.keep(file.path, keeper).catch(() => {})
   }
 }

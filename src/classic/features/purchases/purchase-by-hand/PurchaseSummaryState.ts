@@ -1,11 +1,13 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { purchaseTotals } from '#classic/data/purchases/purchases/newPurchase.ts'
 import type { PurchaseSave } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import { type BillPhoto, sendPurchase } from '#classic/data/purchases/purchases/sendPurchase.ts'
 import { hasUnverifiedApply } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraftService.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -35,7 +37,7 @@ interface Counted {
 export type SaidOfDelivery = Pick<PurchaseSummaryState, 'vendor' | 'number' | 'notes' | 'gatePass' | 'hasTcs'>
 
 /** A delivery before it is sent: its products, its bill and who has brought it. */
-export class PurchaseSummaryState {
+export class PurchaseSummaryState extends InApp {
   items: readonly PurchaseSummaryItem[]
   vendor: Pick<Vendor, 'id' | 'name'> | undefined = undefined
   number = ''
@@ -47,7 +49,6 @@ export class PurchaseSummaryState {
   /** What everybody waits for; "" when nothing is on its way. */
   progress = ''
   readonly input: SummaryInput
-  readonly #app: App
   readonly #sure: PurchaseSave
   readonly #isSameSession: () => boolean
   readonly #counted: Partial<Counted>
@@ -57,9 +58,9 @@ export class PurchaseSummaryState {
 
   /** `said`: before he went back to the products, or the app ended. */
   constructor(app: App, input: SummaryInput, counted: Partial<Counted> = {}, said?: SaidOfDelivery) {
+    super(app)
     const { note, draft } = counted
     this.#counted = counted
-    this.#app = app
     this.#sure = new ComparedSave(app, draft === undefined ? {} : { draft })
     this.#sure.keep = async () => {
       // The note of an earlier try has gone with its refusal: what lies there now is another window's.
@@ -77,17 +78,13 @@ export class PurchaseSummaryState {
     this.items = input.items
     this.bill = input.photos
     Object.assign(this, said)
-    makeAutoObservable(
-      this,
-      {
-        input: false,
-        items: observableRef,
-        vendor: observableRef,
-        bill: observableRef,
-        gatePass: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      input: false,
+      items: observableRef,
+      vendor: observableRef,
+      bill: observableRef,
+      gatePass: observableRef,
+    })
   }
 
   get saving() {
@@ -106,7 +103,7 @@ export class PurchaseSummaryState {
 
   /** What is odd about it, though it may be right. */
   get warnings(): readonly string[] {
-    const t = this.#app.get(Bhasha).of(countTexts)
+    const t = this.app.get(Bhasha).of(countTexts)
     const free = this.items.filter(({ costPrice }) => costPrice <= 0).length
     const lines = Map.groupBy(this.items, ({ productId }) => productId)
     const twice = [...lines.values()].filter(({ length }) => length > 1).length
@@ -175,9 +172,9 @@ export class PurchaseSummaryState {
       receiptDate: day,
       printedTotal: this.hasTcs ? undefined : this.totals.total,
     }
-    const t = this.#app.get(Bhasha).of(countTexts)
+    const t = this.app.get(Bhasha).of(countTexts)
     this.show(t.submitting)
-    const sent = await sendPurchase(this.#app, this.#sure, request, {
+    const sent = await sendPurchase(this.app, this.#sure, request, {
       photos: [...this.bill, ...this.gatePass],
       onUpload: (count) => this.show(count > 0 ? t.uploading(count) : t.submitting),
       isWanted: this.#isSameSession,
@@ -195,7 +192,7 @@ export class PurchaseSummaryState {
   /** Read from a bill, it may be open in another window, too. */
   async #isSentElsewhere(): Promise<boolean> {
     const { draftKey } = this.input
-    const drafts = this.#app.get(SmartPurchaseDraftService)
+    const drafts = this.app.get(SmartPurchaseDraftService)
     const draft = draftKey && (await drafts.getDraft(draftKey).catch(() => undefined))
     return draft ? draft.status === 'submitted' || hasUnverifiedApply(draft) : false
   }
@@ -203,7 +200,7 @@ export class PurchaseSummaryState {
   async #noteForBill(note: (drafts: SmartPurchaseDraftService, key: string) => Promise<void>): Promise<void> {
     const { draftKey } = this.input
     if (!draftKey) return
-    await note(this.#app.get(SmartPurchaseDraftService), draftKey).catch((error) =>
+    await note(this.app.get(SmartPurchaseDraftService), draftKey).catch((error) =>
       AppLogger.error('The phone can’t keep how a bill stands', error),
     )
   }

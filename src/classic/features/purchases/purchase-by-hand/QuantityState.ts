@@ -1,4 +1,4 @@
-import { makeAutoObservable, type ObservableMap, observable, observableRef, runInAction } from 'mobx'
+import { type ObservableMap, observable, observableRef, runInAction } from 'mobx'
 import { isAsRequested } from '#classic/data/purchases/purchases/newPurchase.ts'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
@@ -10,7 +10,9 @@ import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#classic/data/stock/
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { compareText } from '#core/text/compareText.ts'
@@ -31,7 +33,7 @@ const NOTHING_SAID: SaidOfDelivery = { vendor: undefined, number: '', notes: '',
 const HEADINGS = ['recentlyPurchased', 'inStock', 'previouslyPurchased'] as const
 
 /** How many bottles of what have come, and which of the goods are in view. */
-export class QuantityState {
+export class QuantityState extends InApp {
   products: readonly Product[]
   /** As typed, by product id. They count wherever their product stands, also out of view. */
   readonly typed: ObservableMap<string, string>
@@ -45,7 +47,6 @@ export class QuantityState {
   /** Whether it is: until that is known nothing goes out. */
   isLooking = false
   readonly input: ByHandInput
-  readonly #app: App
   readonly #drafts: ReturnType<typeof countedDeliveries>
   readonly #keeping: DelayedSave
   /** Where the phone keeps each photo. */
@@ -61,8 +62,8 @@ export class QuantityState {
   #said = NOTHING_SAID
 
   constructor(app: App, input: ByHandInput) {
+    super(app)
     const { category, products, quantities = new Map<string, number>() } = input
-    this.#app = app
     this.input = input
     this.#once = new SentOnce(app)
     this.#drafts = countedDeliveries(app)
@@ -74,16 +75,12 @@ export class QuantityState {
     this.products = products.filter(this.#isWanted)
     this.photos = photosOf(input)
     this.typed = observable.map([...quantities].map(([id, quantity]) => [id, String(quantity)] as const))
-    makeAutoObservable(
-      this,
-      { input: false, typed: false, products: observableRef, photos: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { input: false, typed: false, products: observableRef, photos: observableRef })
   }
 
   /** The answer ends it, and keeps what was counted last. */
   keepOnLeaving(): () => void {
-    return this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)
+    return this.#keeping.saveOnLeaving(this.app.platform.lifecycle)
   }
 
   /** What was counted when the app ended, or when he went back. Answers when that was. */
@@ -91,7 +88,7 @@ export class QuantityState {
     void this.#drafts.dropExpired().catch(() => {})
     const counted = this.#key && (await this.#drafts.get(this.#key).catch(() => undefined))
     if (!counted) return undefined
-    const { files } = this.#app.platform
+    const { files } = this.app.platform
     const photosAt = async (paths: readonly string[]): Promise<BillPhoto[]> => {
       const read = paths.map(async (path) => {
         const photo = await files.read(path).catch(() => undefined)
@@ -125,8 +122,8 @@ export class QuantityState {
     if (!known || !this.#said.number.trim()) return false
     this.look(true)
     const days = { shopId: shop.id, from: addDays(day, -1), to: addDays(day, 1) }
-    const looking = this.#app.get(StockPurchaseProvider).allPurchases(days)
-    const all = await Promise.race([looking, this.#app.platform.clock.wait(LOOK_MS)]).catch(() => undefined)
+    const looking = this.app.get(StockPurchaseProvider).allPurchases(days)
+    const all = await Promise.race([looking, this.app.platform.clock.wait(LOOK_MS)]).catch(() => undefined)
     this.look(false)
     // As it is now: what he has added meanwhile is in no book.
     const request = {
@@ -145,7 +142,7 @@ export class QuantityState {
     this.photos = []
     this.wasSent = false
     await this.#note('booked')
-    this.#once = new SentOnce(this.#app)
+    this.#once = new SentOnce(this.app)
   }
 
   /** The shop may have got some of what was read only after its goods were loaded. Answers how many are still unknown. */
@@ -156,7 +153,7 @@ export class QuantityState {
     }
     const wanted = missing()
     if (wanted.size === 0) return 0
-    const all = (await this.#app.get(ProductService).getAll(this.input.shop.id)) ?? []
+    const all = (await this.app.get(ProductService).getAll(this.input.shop.id)) ?? []
     runInAction(() => {
       this.products = [...this.products, ...all.filter(({ id }) => wanted.has(id))]
     })
@@ -165,7 +162,7 @@ export class QuantityState {
 
   /** A new shop gets its first brands while this page is open. */
   async loadGoods(): Promise<void> {
-    const all = await this.#app.get(ProductService).getAll(this.input.shop.id)
+    const all = await this.app.get(ProductService).getAll(this.input.shop.id)
     runInAction(() => {
       if (all) this.products = all.filter(this.#isWanted)
     })
@@ -236,7 +233,7 @@ export class QuantityState {
   }
 
   step(id: string, quantity: number) {
-    this.#app.platform.haptics.light()
+    this.app.platform.haptics.light()
     this.typed.set(id, quantity > 0 ? `${quantity}` : '')
     this.#keeping.soon()
   }
@@ -295,7 +292,7 @@ export class QuantityState {
     const { shop, day, draftKey } = input
     if (this.#summary?.saving.state === 'unknown') return this.#summary
     this.#summary = new PurchaseSummaryState(
-      this.#app,
+      this.app,
       { shopId: shop.id, day, items, photos, draftKey, mayBeBooked: this.wasSent },
       {
         note: this.#note,
@@ -319,7 +316,7 @@ export class QuantityState {
   /** A bill that was read has a draft of its own. */
   get #key(): string | undefined {
     const { shop, day, category, quantities } = this.input
-    const userId = this.#app.session.getUserId()
+    const userId = this.app.session.getUserId()
     return userId && !quantities ? `${userId}:${shop.id}:${day}:${category}` : undefined
   }
 
@@ -360,13 +357,13 @@ export class QuantityState {
       hasTcs,
       isSent,
       known: this.#known,
-      savedAt: this.#app.platform.clock.now(),
+      savedAt: this.app.platform.clock.now(),
     })
   }
 
   async #write(photo: Blob): Promise<void> {
     const path = `purchase_bills/${crypto.randomUUID()}`
-    await this.#app.platform.files.write(path, photo).then(
+    await this.app.platform.files.write(path, photo).then(
       () => this.#paths.set(photo, path),
       (error) => AppLogger.error('A bill is attached that the phone can’t keep', error),
     )

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { observableRef, reaction, runInAction } from 'mobx'
 import { DateFilterProvider, filterOf, filterOfDay } from '#classic/core/preferences/DateFilterProvider.ts'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
@@ -8,6 +8,8 @@ import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { SalesDateFilter } from '#core/preferences/UserPreferences.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
@@ -17,7 +19,7 @@ import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 const ALL_PRODUCTS = 4000
 
 /** For which day something is to be entered, what the shop has, and what of that day is in the books already. */
-export class PurchaseSetupState {
+export class PurchaseSetupState extends InApp {
   mode: 'manual' | 'ai' = 'ai'
   /** Of the chosen day. Another day is another list. */
   bought: Load<readonly StockPurchase[]>
@@ -25,25 +27,19 @@ export class PurchaseSetupState {
   daysWithPurchases: ReadonlySet<IsoDay> = new Set()
   readonly shop: Pick<Shop, 'id' | 'name'>
   readonly goods: ProductProvider
-  readonly #app: App
-  readonly #filter: DateFilterProvider
+  readonly #filter = this.app.get(DateFilterProvider)
 
   constructor(app: App, shop: Pick<Shop, 'id' | 'name'>) {
-    this.#app = app
+    super(app)
     this.shop = shop
     this.goods = new ProductProvider(app)
-    this.#filter = app.get(DateFilterProvider)
     this.bought = this.#boughtOn(this.day)
-    makeAutoObservable(
-      this,
-      { shop: false, goods: false, bought: observableRef, daysWithPurchases: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { shop: false, goods: false, bought: observableRef, daysWithPurchases: observableRef })
   }
 
   /** Until a day was chosen on any of these pages, a delivery is today's. */
   get chosen(): SalesDateFilter {
-    return this.#filter.hasSavedFilter ? this.#filter.shown : filterOf('Today', this.#app.get(ServerClock).today)
+    return this.#filter.hasSavedFilter ? this.#filter.shown : filterOf('Today', this.app.get(ServerClock).today)
   }
 
   get day(): IsoDay {
@@ -55,7 +51,7 @@ export class PurchaseSetupState {
     void this.loadGoods()
     void this.bought.load()
     // What was entered meanwhile, on whatever page, stands here when he is back.
-    const stopHearing = this.#app.get(StockTaazgi).onNews(() => {
+    const stopHearing = this.app.get(StockTaazgi).onNews(() => {
       void this.loadGoods()
       void this.bought.load()
     })
@@ -72,7 +68,7 @@ export class PurchaseSetupState {
 
   choosePreset(label: DatePreset, custom?: IsoDay) {
     if (label === 'Custom' && !custom) return
-    this.#filter.setFilter(filterOf(label, this.#app.get(ServerClock).today, custom))
+    this.#filter.setFilter(filterOf(label, this.app.get(ServerClock).today, custom))
   }
 
   chooseDay(day: IsoDay) {
@@ -96,9 +92,9 @@ export class PurchaseSetupState {
   }
 
   #boughtOn = (day: IsoDay) =>
-    new Load<readonly StockPurchase[]>(this.#app, async () => {
+    new Load<readonly StockPurchase[]>(this.app, async () => {
       const days = { shopId: this.shop.id, from: day, to: addDays(day, 1) }
-      const all = await this.#app.get(StockPurchaseProvider).allPurchases(days)
+      const all = await this.app.get(StockPurchaseProvider).allPurchases(days)
       const counting = all?.filter(({ status }) => status !== 'rejected' && status !== 'cancelled')
       if (counting) runInAction(() => this.#mark(counting.map(dayOf)))
       return counting?.filter((one) => dayOf(one) === day)

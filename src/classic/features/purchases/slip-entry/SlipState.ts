@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { observableRef, reaction, runInAction } from 'mobx'
 import { footerCheck } from '#classic/data/purchases/purchases/footerCheck.ts'
 import { type CreateStockPurchaseRequest, purchaseTotals } from '#classic/data/purchases/purchases/newPurchase.ts'
 import type { PurchaseSave } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
@@ -7,7 +7,9 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
@@ -38,7 +40,7 @@ export class PurchaseLine {
   constructor(product: SlipProduct) {
     this.product = product
     this.rate = Math.max(0, product.costPrice)
-    makeAutoObservable(this, { key: false, product: false, perCase: false }, { autoBind: true })
+    makeState(this, { key: false, product: false, perCase: false })
   }
 
   get isRated(): boolean {
@@ -65,7 +67,7 @@ export class PurchaseLine {
 }
 
 /** A bill that is typed. It can be saved once its lines come to the total at its foot. */
-export class SlipState {
+export class SlipState extends InApp {
   lines: readonly PurchaseLine[] = []
   vendor: SlipVendor | undefined = undefined
   invoiceNo = ''
@@ -73,7 +75,6 @@ export class SlipState {
   /** The line that the user was sent to. */
   marked: PurchaseLine | undefined = undefined
   readonly input: SlipInput
-  readonly #app: App
   readonly #sure: PurchaseSave
   readonly #drafts: ReturnType<typeof typedSlips>
   readonly #keeping: DelayedSave
@@ -84,7 +85,7 @@ export class SlipState {
   #isOver = false
 
   constructor(app: App, input: SlipInput) {
-    this.#app = app
+    super(app)
     this.#once = new SentOnce(app)
     this.#drafts = typedSlips(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
@@ -98,11 +99,7 @@ export class SlipState {
     this.#isSameSession = app.session.sameAsNow()
     this.input = input
     this.#day = new FormDay(app, () => this.saving.locked)
-    makeAutoObservable(
-      this,
-      { input: false, lines: observableRef, vendor: observableRef, marked: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { input: false, lines: observableRef, vendor: observableRef, marked: observableRef })
   }
 
   /** The answer ends it, and keeps what was typed last. */
@@ -112,7 +109,7 @@ export class SlipState {
       () => this.typed,
       () => this.#keeping.soon(),
     )
-    return endAll([stopHearing, this.#keeping.saveOnLeaving(this.#app.platform.lifecycle)])
+    return endAll([stopHearing, this.#keeping.saveOnLeaving(this.app.platform.lifecycle)])
   }
 
   /** What was typed when the app ended, or when he went back. One that was on its way stays as it was. */
@@ -172,7 +169,7 @@ export class SlipState {
   /** Why it can't be saved yet, or that it can. */
   get gateHint(): string {
     const { lines, check } = this
-    const t = this.#app.get(Bhasha).of(slipTexts)
+    const t = this.app.get(Bhasha).of(slipTexts)
     if (lines.length === 0) return t.needsLines
     if (!this.isAllRated) return t.needsRates
     if (!this.hasBottles) return t.needsBottles
@@ -207,12 +204,12 @@ export class SlipState {
   /** For a moment, unless another line has it by then. */
   mark(line: PurchaseLine) {
     this.marked = line
-    this.#app.platform.clock.after(MARKED_MS, () => this.unmark(line))
+    this.app.platform.clock.after(MARKED_MS, () => this.unmark(line))
   }
 
   async save() {
     this.#day.send()
-    const sent = await sendPurchase(this.#app, this.#sure, this.#request())
+    const sent = await sendPurchase(this.app, this.#sure, this.#request())
     if (sent.end === 'saved') {
       this.#keeping.cancel()
       await this.#drafts.remove(this.#key).catch(() => {})
@@ -248,7 +245,7 @@ export class SlipState {
     if (!this.#isSameSession() || this.#isOver || saving.state === 'saved' || this.#once.isSentElsewhere) return
     if (this.isEmpty) return this.#drafts.remove(this.#key)
     const sentAfter = saving.locked ? before?.map(({ id }) => id) : undefined
-    const savedAt = this.#app.platform.clock.now()
+    const savedAt = this.app.platform.clock.now()
     await this.#drafts
       .save(this.#key, { id: this.#once.id, ...this.typed, before: sentAfter, savedAt })
       .catch((error) => AppLogger.error('The phone can’t keep a bill that is typed', error))

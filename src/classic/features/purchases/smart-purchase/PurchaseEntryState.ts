@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { type BillContent, BillDraft } from '#classic/data/purchases/smart-purchase/BillDraft.ts'
 import { type ParchaFile, parchaFile, placesOfKept } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
 import {
@@ -33,8 +33,10 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
@@ -58,7 +60,7 @@ type Pages = Pick<PurchaseEntryState, 'bills' | 'gatePasses'>
  * A supplier's bill on its way from photos to rows that are checked. It alone writes the draft. The shop stays the one
  * with which it began: another page may choose another shop meanwhile, and the goods came to this one.
  */
-export class PurchaseEntryState {
+export class PurchaseEntryState extends InApp {
   readonly products: readonly Product[]
   readonly stock: ReadonlyMap<string, Stock>
   shop: Pick<Shop, 'id' | 'name'> | undefined
@@ -83,9 +85,8 @@ export class PurchaseEntryState {
   isApplying = false
   /** Whether the purchase is there that the server hasn't confirmed. */
   hasSeenHistory = false
-  readonly #app: App
-  readonly #drafts: SmartPurchaseDraftService
-  readonly #service: SmartPurchaseService
+  readonly #drafts = this.app.get(SmartPurchaseDraftService)
+  readonly #service = this.app.get(SmartPurchaseService)
   readonly #draft: BillDraft
   readonly #isSameSession: () => boolean
   /** One reading or restored draft at a time: what comes of an older one changes nothing. */
@@ -96,9 +97,7 @@ export class PurchaseEntryState {
   #hasLeft = false
 
   constructor(app: App, { category, day, products, stock }: PurchaseInput) {
-    this.#app = app
-    this.#drafts = app.get(SmartPurchaseDraftService)
-    this.#service = app.get(SmartPurchaseService)
+    super(app)
     this.#draft = new BillDraft(app, () => this.#content())
     this.#isSameSession = app.session.sameAsNow()
     this.#runs = new LatestLoad(app.session, () => !this.#hasLeft)
@@ -107,29 +106,25 @@ export class PurchaseEntryState {
     this.products = products
     this.stock = stock
     this.shop = app.get(ShopSelectionProvider).selectedShop
-    makeAutoObservable(
-      this,
-      {
-        products: false,
-        stock: false,
-        shop: observableRef,
-        bills: observableRef,
-        gatePasses: observableRef,
-        drafts: observableRef,
-        result: observableRef,
-        failure: observableRef,
-        review: observableRef,
-        draftKey: false,
-        isBookedElsewhere: false,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      products: false,
+      stock: false,
+      shop: observableRef,
+      bills: observableRef,
+      gatePasses: observableRef,
+      drafts: observableRef,
+      result: observableRef,
+      failure: observableRef,
+      review: observableRef,
+      draftKey: false,
+      isBookedElsewhere: false,
+    })
   }
 
   /** Looks for what was begun before. The answer ends it; a job goes on without the page. */
   start(): () => void {
     this.#hasLeft = false
-    const stopSaving = this.#app.platform.lifecycle.onLeaving(() => void this.#draft.flush().catch(() => {}))
+    const stopSaving = this.app.platform.lifecycle.onLeaving(() => void this.#draft.flush().catch(() => {}))
     void this.#findDrafts().catch((error) => AppLogger.error('Bills that were begun can’t be found', error))
     return () => {
       this.#hasLeft = true
@@ -201,7 +196,7 @@ export class PurchaseEntryState {
   async read(): Promise<void> {
     const { shop, day, bills, gatePasses } = this
     if (this.phase === 'processing' || this.adding || this.review.unverifiedApply) return
-    if (!shop) return SnackbarHelper.showError(this.#app.get(Bhasha).of(olderTexts).noShopSelected)
+    if (!shop) return SnackbarHelper.showError(this.app.get(Bhasha).of(olderTexts).noShopSelected)
     this.jobId = undefined
     await this.#run('preparing', (rules) =>
       this.#service.extractPurchase(
@@ -298,7 +293,7 @@ export class PurchaseEntryState {
   }
 
   async #findDrafts(): Promise<void> {
-    const shops = this.#app.get(ShopSelectionProvider)
+    const shops = this.app.get(ShopSelectionProvider)
     await shops.ensureLoaded()
     if (!this.shop && shops.selectedShop) this.take({ shop: shops.selectedShop })
     await this.#drafts.removeStaleDrafts().catch((error) => AppLogger.error('Old drafts of purchases stay', error))
@@ -311,7 +306,7 @@ export class PurchaseEntryState {
   }
 
   async #pagesAt(paths: readonly string[], kept: readonly number[] = []): Promise<readonly ParchaFile[]> {
-    const files = await Promise.all(paths.map((path) => this.#app.platform.files.read(path).catch(() => undefined)))
+    const files = await Promise.all(paths.map((path) => this.app.platform.files.read(path).catch(() => undefined)))
     return files.flatMap((file, at) => (file ? parchaFile(paths[at]!, file, kept.includes(at)) : []))
   }
 
@@ -326,7 +321,7 @@ export class PurchaseEntryState {
       isCurrent() && this.tell(next, of < 1 ? 0 : step / of)
     this.tell(stage, 0)
     this.show('processing')
-    const letSleep = this.#app.platform.awake()
+    const letSleep = this.app.platform.awake()
     this.#letSleep = letSleep
     try {
       const rules = { onProgress: tell, stopped: () => !isCurrent(), signal: upload.signal }

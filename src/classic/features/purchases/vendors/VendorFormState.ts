@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { EmailValidator } from '#classic/core/text/EmailValidator.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { Vendor, VendorRequest } from '#data/money/suppliers/Vendor.ts'
@@ -15,23 +17,21 @@ type Typed = Readonly<Record<VendorField, string>>
 type Errors = Readonly<Partial<Record<VendorField, string>>>
 
 /** A supplier, added or changed. */
-export class VendorFormState {
+export class VendorFormState extends InApp {
   typed: Typed
   errors: Errors = {}
   hasChanges = false
   saving: SureSave
-  readonly #app: App
-  readonly #vendors: VendorProvider
+  readonly #vendors = this.app.get(VendorProvider)
   /** As the form began with him, or has saved him since. */
   #vendor: Vendor | undefined
 
   constructor(app: App, vendor: Vendor | undefined) {
-    this.#app = app
-    this.#vendors = app.get(VendorProvider)
+    super(app)
     this.#vendor = vendor
     this.typed = typedOf(vendor)
     this.saving = this.#newSaving()
-    makeAutoObservable(this, { typed: observableRef, errors: observableRef, saving: observableRef }, { autoBind: true })
+    makeState(this, { typed: observableRef, errors: observableRef, saving: observableRef })
   }
 
   change(field: VendorField, text: string) {
@@ -41,7 +41,7 @@ export class VendorFormState {
 
   /** "saved"; "wrong" when a field has to be put right first. */
   async save(): Promise<'saved' | 'wrong' | undefined> {
-    this.errors = problemsOf(this.#app.get(Bhasha).of(vendorTexts), this.typed)
+    this.errors = problemsOf(this.app.get(Bhasha).of(vendorTexts), this.typed)
     if (Object.keys(this.errors).length > 0) return 'wrong'
     const request = this.request
     const vendor = this.#vendor
@@ -66,7 +66,7 @@ export class VendorFormState {
     // All else is saved: what is changed next is changed from there.
     this.#vendor = record
     const held = typedOf(record)
-    const { notEmptied: why } = this.#app.get(Bhasha).of(vendorTexts)
+    const { notEmptied: why } = this.app.get(Bhasha).of(vendorTexts)
     runInAction(() => {
       this.typed = held
       this.errors = Object.fromEntries(kept.map((field) => [field, why]))
@@ -77,7 +77,7 @@ export class VendorFormState {
 
   #newSaving = () =>
     new SureSave(
-      this.#app,
+      this.app,
       this.#vendors.list.fresh?.map(({ id }) => id),
     )
 

@@ -1,31 +1,31 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { FinanceMatrixDashboard } from '#classic/data/reports/finance-matrix/FinanceMatrixDashboard.ts'
 import { FinanceMatrixService } from '#classic/data/reports/finance-matrix/FinanceMatrixService.ts'
 import type { MatrixPeriod } from '#classic/data/reports/finance-matrix/MatrixPeriod.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 
 /** The chosen period and its figures. They outlive the page, and go with whoever has chosen it. */
-export class FinanceMatrixState {
+export class FinanceMatrixState extends InApp {
   period: MatrixPeriod = 'today'
   dashboard: Load<FinanceMatrixDashboard>
-  readonly #app: App
-  readonly #matrix: FinanceMatrixService
+  readonly #matrix = this.app.get(FinanceMatrixService)
 
   constructor(app: App) {
-    this.#app = app
-    this.#matrix = app.get(FinanceMatrixService)
+    super(app)
     this.dashboard = this.loadOf(this.period)
-    makeAutoObservable<this, 'loadOf'>(this, { dashboard: observableRef, loadOf: false }, { autoBind: true })
+    makeState<this, 'loadOf'>(this, { dashboard: observableRef, loadOf: false })
     app.session.onChange(() => this.change('today'))
   }
 
   /** What was read today stays until the new figures come. Yesterday's "today" is another day. */
   open() {
     const { readAt } = this.dashboard
-    const clock = this.#app.get(ServerClock)
+    const clock = this.app.get(ServerClock)
     if (readAt && businessToday(clock.at(readAt)) !== clock.today) this.change(this.period)
     void this.dashboard.load()
   }
@@ -50,5 +50,5 @@ export class FinanceMatrixState {
   }
 
   /** Never the phone's own copy: the address holds a word only, and last month would stand under "This Month". */
-  private loadOf = (period: MatrixPeriod) => new Load(this.#app, () => this.#matrix.getDashboard(period))
+  private loadOf = (period: MatrixPeriod) => new Load(this.app, () => this.#matrix.getDashboard(period))
 }

@@ -1,25 +1,26 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { MonthlyRegisterReport } from '#classic/data/reports/reports/MonthlyRegister.ts'
 import { MonthlyRegisterService } from '#classic/data/reports/reports/MonthlyRegisterService.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 
 /** Which shop and month an open register shows. Each month is a load of its own: a late answer belongs to nobody. */
-export class MonthlyRegisterProvider {
+export class MonthlyRegisterProvider extends InApp {
   shopId = ''
   /** "2026-03" */
   month: string
   /** Rupees in place of bottles. */
   showAmount = false
   register: Load<MonthlyRegisterReport>
-  readonly #app: App
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.month = this.#thisMonth()
     this.register = this.#loadOf('', this.month)
-    makeAutoObservable(this, { register: observableRef }, { autoBind: true })
+    makeState(this, { register: observableRef })
   }
 
   setShop(shopId: string) {
@@ -48,8 +49,8 @@ export class MonthlyRegisterProvider {
   /** Told by the month before the step, and by the clock: it isn't remembered. */
   canGoToNextMonth = (): boolean => this.month < this.#thisMonth()
 
-  #thisMonth = () => this.#app.get(ServerClock).today.slice(0, 7)
+  #thisMonth = () => this.app.get(ServerClock).today.slice(0, 7)
 
   #loadOf = (shopId: string, month: string) =>
-    new Load(this.#app, () => this.#app.get(MonthlyRegisterService).getMonthlyRegister(month, shopId))
+    new Load(this.app, () => this.app.get(MonthlyRegisterService).getMonthlyRegister(month, shopId))
 }

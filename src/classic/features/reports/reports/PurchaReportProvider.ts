@@ -1,17 +1,19 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { PurchaReport, PurchaReportPage } from '#classic/data/reports/reports/PurchaReport.ts'
 import { PurchaReportService } from '#classic/data/reports/reports/PurchaReportService.ts'
 import { itemsOf } from '#classic/data/reports/reports/purchaItems.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { reportTexts } from '../texts/index.ts'
 
 /** Which shop's sheet of which day an open page shows. Each is a load of its own: nothing stands under another's name. */
-export class PurchaReportProvider {
+export class PurchaReportProvider extends InApp {
   shopId: string | undefined = undefined
   date: IsoDay
   /** Whether quantities are shown and printed. */
@@ -19,13 +21,12 @@ export class PurchaReportProvider {
   selectedSize: string | undefined = undefined
   private preview: Load<PurchaReport>
   private wantsShop = false
-  readonly #app: App
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.date = app.get(ServerClock).today
     this.preview = this.#loadOf()
-    makeAutoObservable<this, 'preview'>(this, { preview: observableRef }, { autoBind: true })
+    makeState<this, 'preview'>(this, { preview: observableRef })
   }
 
   get report(): PurchaReport | undefined {
@@ -37,7 +38,7 @@ export class PurchaReportProvider {
   }
 
   get error(): string | undefined {
-    const texts = this.#app.get(Bhasha)
+    const texts = this.app.get(Bhasha)
     if (this.wantsShop) return texts.of(olderTexts).chooseShopFirst
     return this.preview.hasFailed ? texts.of(reportTexts).registerNotLoaded : undefined
   }
@@ -102,6 +103,6 @@ export class PurchaReportProvider {
   /** Never the phone's own copy: people sign what is printed here. */
   #loadOf = () => {
     const { date, shopId = '' } = this
-    return new Load(this.#app, () => this.#app.get(PurchaReportService).fetchPreview(date, shopId))
+    return new Load(this.app, () => this.app.get(PurchaReportService).fetchPreview(date, shopId))
   }
 }

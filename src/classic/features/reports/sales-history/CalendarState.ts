@@ -1,7 +1,9 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import { PeriodSales } from '#classic/data/sales/sales/PeriodSales.ts'
 import { lastOfMonth, moveMonth, type SalesSum, sumByDay, sumSales } from '#classic/data/sales/sales/salesMonth.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
@@ -10,27 +12,26 @@ import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 type ShopNames = ReadonlyMap<string, string>
 
 /** A month of one shop's sales. Another month is another load: its figures never stand under this one's name. */
-export class CalendarState {
+export class CalendarState extends InApp {
   /** Its first day. */
   month: IsoDay
   day: IsoDay | undefined = undefined
   private sales: PeriodSales
   private chosen: string
   private met: ShopNames = new Map()
-  readonly #app: App
 
   constructor(app: App, shopId: string) {
-    this.#app = app
+    super(app)
     this.chosen = shopId
     this.month = moveMonth(app.get(ServerClock).today, 0)
     this.sales = this.ofMonth()
-    makeAutoObservable<this, 'met' | 'sales'>(this, { sales: observableRef, met: observableRef }, { autoBind: true })
+    makeState<this, 'met' | 'sales'>(this, { sales: observableRef, met: observableRef })
   }
 
   /** Loads, and again after each change of a sale. The answer ends it. */
   start(): () => void {
     void this.load()
-    const stop = reaction(() => this.#app.get(SalesTaazgi).revision, this.load)
+    const stop = reaction(() => this.app.get(SalesTaazgi).revision, this.load)
     return () => {
       stop()
       this.sales.stop()
@@ -98,6 +99,6 @@ export class CalendarState {
   }
 
   private ofMonth(): PeriodSales {
-    return new PeriodSales(this.#app, { from: this.month, to: lastOfMonth(this.month) })
+    return new PeriodSales(this.app, { from: this.month, to: lastOfMonth(this.month) })
   }
 }

@@ -1,9 +1,11 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import { saleStatusCounts } from '#classic/data/sales/sales/saleEntryCalls.ts'
 import { filteredRecords, type SaleFilter } from '#classic/data/sales/sales/saleGroups.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import type { PagedLoad } from '#core/async/PagedLoad.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DayRange } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
@@ -18,32 +20,32 @@ const BETWEEN_PAGES_MS = 500
 const NEAR_END_PX = 200
 
 /** Past sales under a filter. Another filter is another list, so that no late answer stands under a wrong one. */
-export class HistoryState {
+export class HistoryState extends InApp {
   filter: SaleFilter = { status: 'pending', shopId: '' }
   list: Sales
   counts: Counts
   /** The last list that had an answer. */
   private known: Sales
-  readonly #app: App
   #offset = 0
   #lastMoreAt = 0
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.list = this.newList()
     this.known = this.list
     this.counts = this.newCounts()
-    makeAutoObservable<this, 'known'>(
-      this,
-      { filter: observableRef, list: observableRef, counts: observableRef, known: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'known'>(this, {
+      filter: observableRef,
+      list: observableRef,
+      counts: observableRef,
+      known: observableRef,
+    })
   }
 
   /** Loads, and again after each change of a sale. The answer ends it. */
   start(): () => void {
     void this.load()
-    const stop = reaction(() => this.#app.get(SalesTaazgi).revision, this.load)
+    const stop = reaction(() => this.app.get(SalesTaazgi).revision, this.load)
     return () => {
       stop()
       this.list.stop()
@@ -97,7 +99,7 @@ export class HistoryState {
 
   /** The next page: a quick second tap asks for none. */
   async loadMore(): Promise<void> {
-    const now = this.#app.platform.clock.now().getTime()
+    const now = this.app.platform.clock.now().getTime()
     if (now - this.#lastMoreAt < BETWEEN_PAGES_MS) return
     this.#lastMoreAt = now
     await this.list.loadMore()
@@ -108,7 +110,7 @@ export class HistoryState {
     const isDown = offset > this.#offset
     this.#offset = offset
     const { readAt } = this.list
-    const isCalm = readAt && this.#app.platform.clock.now().getTime() - readAt.getTime() >= AFTER_LOAD_MS
+    const isCalm = readAt && this.app.platform.clock.now().getTime() - readAt.getTime() >= AFTER_LOAD_MS
     if (isDown && isCalm && offset >= end - NEAR_END_PX && !this.list.hasMoreFailed) void this.loadMore()
   }
 
@@ -133,11 +135,11 @@ export class HistoryState {
   private newList(): Sales {
     const { status, shopId, days } = this.filter
     const window = { ...(days && { start_date: days.from, end_date: days.to }), ...(status && { status }) }
-    return salesHistory(this.#app, { shopId, window })
+    return salesHistory(this.app, { shopId, window })
   }
 
   private newCounts(): Counts {
     const { shopId } = this.filter
-    return new Load(this.#app, () => saleStatusCounts(this.#app.get(ApiClient), shopId))
+    return new Load(this.app, () => saleStatusCounts(this.app.get(ApiClient), shopId))
   }
 }

@@ -1,23 +1,23 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { getOrMake } from '#core/getOrMake.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
 
 /** Whose rows are open: one sale's at a time. What was answered in the others is still there. */
-export class RecordsState {
+export class RecordsState extends InApp {
   opened: string | undefined = undefined
-  readonly #app: App
   readonly #path: string
   readonly #sheets = new Map<string, CheckedSheet>()
 
   constructor(app: App, path: string) {
-    this.#app = app
+    super(app)
     this.#path = path
-    makeAutoObservable(this, { sheetOf: false }, { autoBind: true })
+    makeState(this, { sheetOf: false })
   }
 
   sheetOf(id: string): CheckedSheet {
-    return getOrMake(this.#sheets, id, () => new CheckedSheet(this.#app, id, this.#path))
+    return getOrMake(this.#sheets, id, () => new CheckedSheet(this.app, id, this.#path))
   }
 
   open(id: string) {

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
 import { scannerConfigs } from '#classic/core/photos/scanner.ts'
@@ -9,9 +9,11 @@ import { summariseReading } from '#classic/features/sales/sales-summary/screens.
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { parseJson } from '#core/json/parseJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -49,7 +51,7 @@ interface ReadRows {
 const MOST_POLLS = 120
 
 /** Photos of a register's pages on their way to the rows of one sale. */
-export class AiEntryState {
+export class AiEntryState extends InApp {
   photos: readonly Blob[] = []
   phase: 'upload' | 'processing' | 'error' = 'upload'
   status = ''
@@ -60,11 +62,10 @@ export class AiEntryState {
   reading: ReadSale | undefined
   /** He has come back from them without booking them. */
   ready: ReadRows | undefined
-  readonly #app: App
   readonly #asked: Omit<ReadSale, 'shopId' | 'shopName'>
   readonly #onSubmitted: () => void
-  readonly #service: SmartSaleService
-  readonly #shops: ShopSelectionProvider
+  readonly #service = this.app.get(SmartSaleService)
+  readonly #shops = this.app.get(ShopSelectionProvider)
   readonly #remembered: RememberedJob
   readonly #isSameSession: () => boolean
   #run: Run | undefined
@@ -72,18 +73,12 @@ export class AiEntryState {
   #hasLeft = false
 
   constructor(app: App, { category, size, date }: AiEntryInput, onSubmitted: () => void) {
-    this.#app = app
+    super(app)
     this.#asked = { day: date, category: category === 'Beer' ? 'beer' : 'non_beer', size: size || undefined }
     this.#onSubmitted = onSubmitted
-    this.#service = app.get(SmartSaleService)
-    this.#shops = app.get(ShopSelectionProvider)
     this.#remembered = new RememberedJob(app, AI_ENTRY_JOB)
     this.#isSameSession = app.session.sameAsNow()
-    makeAutoObservable(
-      this,
-      { photos: observableRef, reading: observableRef, ready: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { photos: observableRef, reading: observableRef, ready: observableRef })
   }
 
   /** The photos become a sale of this shop: whoever has several must see which. */
@@ -92,7 +87,7 @@ export class AiEntryState {
   }
 
   private get t() {
-    return this.#app.get(Bhasha).of(aiEntryTexts)
+    return this.app.get(Bhasha).of(aiEntryTexts)
   }
 
   private wordsOf(status: string): string | undefined {
@@ -113,7 +108,7 @@ export class AiEntryState {
 
   async add(from: 'camera' | 'gallery'): Promise<void> {
     try {
-      const photos = from === 'camera' ? await this.#scan() : await choosePhotos(this.#app, { many: true })
+      const photos = from === 'camera' ? await this.#scan() : await choosePhotos(this.app, { many: true })
       if (this.#hasLeft) return
       runInAction(() => {
         this.photos = [...this.photos, ...photos].slice(0, MOST_PHOTOS)
@@ -129,7 +124,7 @@ export class AiEntryState {
 
   async process(): Promise<void> {
     const shop = this.#shops.selectedShop
-    if (!shop) return SnackbarHelper.showError(this.#app.get(Bhasha).of(olderTexts).noShopSelected)
+    if (!shop) return SnackbarHelper.showError(this.app.get(Bhasha).of(olderTexts).noShopSelected)
     const run: Run = { sale: { ...this.#asked, shopId: shop.id, shopName: shop.name } }
     const upload = new AbortController()
     run.stopUpload = () => upload.abort()
@@ -151,7 +146,7 @@ export class AiEntryState {
       if (jobId && !this.#run) void this.#service.cancelSmartSaleJob(jobId)
       return
     }
-    if (!jobId) return this.fail(run, failureText(this.#app.get(Bhasha), answer))
+    if (!jobId) return this.fail(run, failureText(this.app.get(Bhasha), answer))
     run.jobId = jobId
     const { ready } = this
     this.keep(undefined)
@@ -259,8 +254,8 @@ export class AiEntryState {
   }
 
   async #scan(): Promise<readonly Blob[]> {
-    const { files, camera } = this.#app.platform
-    const scan = await this.#app.get(DocumentScannerService).scan(scannerConfigs.receipt)
+    const { files, camera } = this.app.platform
+    const scan = await this.app.get(DocumentScannerService).scan(scannerConfigs.receipt)
     if (scan.cancelled) return []
     if (!scan.success) {
       AppLogger.error('[AISalesEntry] Scanner failed', scan.errorType)
@@ -272,7 +267,7 @@ export class AiEntryState {
       // A file that is deleted can't be read any more.
       if (page) pages.push(new Blob([await page.arrayBuffer()], { type: 'image/jpeg' }))
     }
-    for (const path of [...scan.images, ...scan.rawImages]) await this.#app.get(PhotoFiles).delete(path)
+    for (const path of [...scan.images, ...scan.rawImages]) await this.app.get(PhotoFiles).delete(path)
     return pages
   }
 
@@ -283,7 +278,7 @@ export class AiEntryState {
   private begin(run: Run, status: string, progress: number): void {
     this.#run = run
     this.#letSleep()
-    this.#letSleep = this.#app.platform.awake()
+    this.#letSleep = this.app.platform.awake()
     this.phase = 'processing'
     this.reading = run.sale
     this.show(run, status, progress)
@@ -312,7 +307,7 @@ export class AiEntryState {
 
   /** Another window may have begun another reading. */
   async #forget({ jobId }: Pick<Run, 'jobId'>): Promise<void> {
-    if (jobId) await settleReading(this.#app, jobId)
+    if (jobId) await settleReading(this.app, jobId)
     if (readRun(await this.#remembered.read())?.jobId === jobId) await this.#remembered.forget()
   }
 }

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import { textForm } from '#classic/core/logging/textForm.ts'
 import { OCRService } from '#classic/data/sales/sales/ocr/OCRService.ts'
@@ -12,9 +12,11 @@ import { closedDay, saleThere } from '#classic/data/sales/sales/saleThere.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { InApp } from '#core/InApp.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { WHOLE } from '#core/photos/reducePhoto.ts'
@@ -64,7 +66,7 @@ interface SentSale {
 }
 
 /** From the photo of one receipt to its sale. */
-export class ReceiptState {
+export class ReceiptState extends InApp {
   photo: Blob | undefined = undefined
   /** While the receipt is read. */
   progress: Progress | undefined = undefined
@@ -72,9 +74,8 @@ export class ReceiptState {
   saving: SureSave
   /** On which the sale was first sent. */
   private soldOn: IsoDay | undefined = undefined
-  readonly #app: App
   readonly #shopId: string
-  readonly #service: OCRService
+  readonly #service = this.app.get(OCRService)
   readonly #readings: LatestLoad
   /** The lines that are becoming a sale: an app that is closed meanwhile would let the same receipt be sold again. */
   readonly #sent: RememberedJob
@@ -85,27 +86,22 @@ export class ReceiptState {
   #hasLeft = false
 
   constructor(app: App, shopId: string) {
-    this.#app = app
+    super(app)
     this.#shopId = shopId
-    this.#service = app.get(OCRService)
     this.#readings = new LatestLoad(app.session, () => !this.#hasLeft)
     this.#sent = new RememberedJob(app, `quick-sale|${shopId}`)
     this.saving = this.#newSaving()
-    makeAutoObservable(
-      this,
-      { photo: observableRef, progress: observableRef, items: observableRef, saving: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { photo: observableRef, progress: observableRef, items: observableRef, saving: observableRef })
   }
 
   private get t() {
-    return this.#app.get(Bhasha).of(quickSaleTexts)
+    return this.app.get(Bhasha).of(quickSaleTexts)
   }
 
   /** Of the sale: the server takes no other than the day on which it hears of it. */
   get day(): IsoDay {
     // After a refusal it is another try, maybe on another day.
-    return (this.saving.locked && this.soldOn) || this.#app.get(ServerClock).today
+    return (this.saving.locked && this.soldOn) || this.app.get(ServerClock).today
   }
 
   /** Confirmed lines that will be in no sale. */
@@ -128,7 +124,7 @@ export class ReceiptState {
 
   async pick(from: 'camera' | 'gallery'): Promise<void> {
     const size = Number.POSITIVE_INFINITY
-    const picked = await pickImage(this.#app, { from, maxWidth: size, maxHeight: size })
+    const picked = await pickImage(this.app, { from, maxWidth: size, maxHeight: size })
     if (picked && !this.#hasLeft) this.take(picked.photo)
   }
 
@@ -141,7 +137,7 @@ export class ReceiptState {
     if (!photo || this.progress) return
     const isWanted = this.#readings.start()
     this.#session = undefined
-    this.#letSleep = this.#app.platform.awake()
+    this.#letSleep = this.app.platform.awake()
     try {
       const items = await this.#read(photo, isWanted)
       if (!items || !isWanted()) return
@@ -193,7 +189,7 @@ export class ReceiptState {
     )
     if (end === 'saved' || end === 'refused') await this.#sent.forget()
     if (end !== 'saved') return undefined
-    this.#app.get(SalesTaazgi).raise()
+    this.app.get(SalesTaazgi).raise()
     SnackbarHelper.showSuccess(this.t.saleCreated)
     return this.#sale
   }
@@ -201,13 +197,13 @@ export class ReceiptState {
   /** The same receipt may have been photographed before. */
   async #refusalIfThere(accepted: readonly OCRExtractedItem[]): Promise<ApiResponse | undefined> {
     if (!this.saving.isAnother) return undefined
-    const server = this.#app.get(ApiClient)
+    const server = this.app.get(ApiClient)
     const day = await salesOfDay(server, this.#shopId, this.day)
     if (!day) return ApiResponse.notSent()
     const sold = new Set(accepted.flatMap(({ matchedProductId }) => matchedProductId ?? []))
     return (
       (await this.saving.unlessAnother(() => saleThere(server, day.records, { sold }))) ??
-      this.saving.unlessAnother(() => closedDay(this.#app, this.#shopId, this.day))
+      this.saving.unlessAnother(() => closedDay(this.app, this.#shopId, this.day))
     )
   }
 
@@ -235,12 +231,12 @@ export class ReceiptState {
    * meanwhile, or under the receipt's own day, it would be sold again.
    */
   async #lookFor(sessionId: string) {
-    const { data: newest } = await salesPage(this.#app.get(ApiClient), this.#shopId, { size: NEWEST })
+    const { data: newest } = await salesPage(this.app.get(ApiClient), this.#shopId, { size: NEWEST })
     if (!newest?.records) return undefined
     if (this.#takeFrom(newest.records, sessionId)) return { isDone: true }
     // The server's days begin elsewhere.
-    const window = { start_date: addDays(this.day, -1), end_date: this.#app.get(ServerClock).today }
-    const all = await fetchAllDailySalesPages(this.#app.get(ApiClient), this.#shopId, window)
+    const window = { start_date: addDays(this.day, -1), end_date: this.app.get(ServerClock).today }
+    const all = await fetchAllDailySalesPages(this.app.get(ApiClient), this.#shopId, window)
     const isAmongAll = this.#takeFrom(all?.records ?? [], sessionId)
     return isAmongAll || all?.isWhole ? { isDone: isAmongAll } : undefined
   }
@@ -256,7 +252,7 @@ export class ReceiptState {
     const kept = await this.#sent.read()
     if (!kept || this.#hasLeft || this.photo || this.items.length > 0) return
     const { sessionId, items, soldOn } = JSON.parse(kept) as SentSale
-    const now = this.#app.platform.clock.now()
+    const now = this.app.platform.clock.now()
     this.review(
       items.map((item) => readOcrItem(new JsonFields(item), { sessionId, now })),
       soldOn,
@@ -273,7 +269,7 @@ export class ReceiptState {
     }
     const { t } = this
     show(0.1, t.preparing, t.preparingDetail)
-    const worker = this.#app.get(PhotoWorker)
+    const worker = this.app.get(PhotoWorker)
     const made = await worker.run('cut', photo, UPLOADED)
     if (!made) throw new Error(t.photoBroken)
     show(0.25, t.uploading, t.kilobytes(Math.floor(made.size / 1024)))
@@ -282,13 +278,13 @@ export class ReceiptState {
     const receipt = { image, imageType: 'jpeg', sessionType: 'quick_sale', shopId: this.#shopId }
     const { data: session, ...answer } = await this.#service.createOcrSession(receipt)
     if (!isWanted()) return undefined
-    if (!session) throw new Error(failureText(this.#app.get(Bhasha), answer))
+    if (!session) throw new Error(failureText(this.app.get(Bhasha), answer))
     this.#session = session
     show(0.4, t.readingReceipt, t.readingReceiptDetail)
     const items = await this.#follow(session.id, isWanted, show)
     if (items) {
       show(1, t.success, t.foundItems(items.length))
-      await this.#app.platform.clock.wait(SHOWN_DONE_MS)
+      await this.app.platform.clock.wait(SHOWN_DONE_MS)
     }
     return items
   }
@@ -303,7 +299,7 @@ export class ReceiptState {
     const ended = await followJob(ask, {
       everySeconds: 1,
       maxSeconds: MOST_SECONDS,
-      clock: this.#app.platform.clock,
+      clock: this.app.platform.clock,
       stopped: () => !isWanted() || answers >= MOST_ANSWERS,
       whenMissed: () => answers < MOST_ANSWERS - 1,
       onStatus: () => {
@@ -337,7 +333,7 @@ export class ReceiptState {
   }
 
   /** Two windows may bring the same lines back: if both looked before either sends, both would sell them. */
-  #newSaving = () => new SureSave(this.#app, undefined, `quick-sale|${this.#shopId}`)
+  #newSaving = () => new SureSave(this.app, undefined, `quick-sale|${this.#shopId}`)
 
   private replace(item: OCRExtractedItem, by: OCRExtractedItem) {
     if (!this.saving.locked) this.items = this.items.map((one) => (one === item ? by : one))

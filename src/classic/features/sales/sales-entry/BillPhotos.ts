@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { ImagePreprocessingService } from '#classic/core/photos/ImagePreprocessingService.ts'
 import { uploadSaleImages } from '#classic/data/sales/sales/saleEntryCalls.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { BlurScoreResult } from '#core/photos/clarity.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 
@@ -15,15 +17,14 @@ interface BillPhoto {
 }
 
 /** The photos of the sales bill, each once. They stay until the server has them. */
-export class BillPhotos {
+export class BillPhotos extends InApp {
   all: readonly BillPhoto[] = []
   /** How sharp each is, once it is measured. */
   clarity: ReadonlyMap<Blob, BlurScoreResult> = new Map()
-  readonly #app: App
 
   constructor(app: App) {
-    this.#app = app
-    makeAutoObservable(this, { all: observableRef, clarity: observableRef }, { autoBind: true })
+    super(app)
+    makeState(this, { all: observableRef, clarity: observableRef })
   }
 
   /** Answers how many of them are new. */
@@ -34,7 +35,7 @@ export class BillPhotos {
       if (hash && this.all.some((one) => one.hash === hash)) continue
       const path = `sale_bills/${crypto.randomUUID()}`
       const failed = (error: unknown) => AppLogger.error('A bill is attached that the phone can’t keep', error)
-      await this.#app.platform.files.write(path, photo).catch(failed)
+      await this.app.platform.files.write(path, photo).catch(failed)
       this.#attach({ path, photo, hash })
     }
     return this.all.length - before
@@ -44,7 +45,7 @@ export class BillPhotos {
   async restore(paths: readonly string[]): Promise<void> {
     this.clear()
     for (const path of paths) {
-      const photo = await this.#app.platform.files.read(path).catch(() => undefined)
+      const photo = await this.app.platform.files.read(path).catch(() => undefined)
       if (photo) this.#attach({ path, photo, hash: await this.#hashOf(photo) })
     }
   }
@@ -59,10 +60,10 @@ export class BillPhotos {
 
   /** Answers the addresses of those that have arrived; the others stay here. */
   async upload(onStep: (at: number, of: number) => void): Promise<readonly string[]> {
-    const isWanted = this.#app.session.sameAsNow()
+    const isWanted = this.app.session.sameAsNow()
     const sent = this.all
     const photos = sent.map(({ photo }) => photo)
-    const addresses = await uploadSaleImages(this.#app, photos, { onStep, isWanted })
+    const addresses = await uploadSaleImages(this.app, photos, { onStep, isWanted })
     runInAction(() => {
       this.all = this.all.filter((one) => !addresses[sent.indexOf(one)])
     })
@@ -70,7 +71,7 @@ export class BillPhotos {
   }
 
   #hashOf(photo: Blob): Promise<string | undefined> {
-    return this.#app
+    return this.app
       .get(PhotoWorker)
       .run('hash', photo)
       .catch(() => undefined)
@@ -84,7 +85,7 @@ export class BillPhotos {
   }
 
   async #measure(photo: Blob): Promise<void> {
-    const score = await this.#app.get(ImagePreprocessingService).calculateBlurScore(photo)
+    const score = await this.app.get(ImagePreprocessingService).calculateBlurScore(photo)
     runInAction(() => {
       this.clarity = new Map([...this.clarity, [photo, score]])
     })

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { observable, observableRef, runInAction } from 'mobx'
 import { DailySalesProvider } from '#classic/data/sales/sales/DailySalesProvider.ts'
 import { bottlesById, bottlesOf } from '#classic/data/sales/sales/enteredItems.ts'
 import type { DailySalesDraft, DraftProductItem } from '#classic/data/sales/sales/SaleDraft.ts'
@@ -9,6 +9,8 @@ import { sizeRangesFor } from '#classic/data/stock/products/sizeRanges.ts'
 import type { TypedContext } from '#classic/features/sales/sales-summary/screens.ts'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { isFound } from '#core/text/isFound.ts'
@@ -28,7 +30,7 @@ class LastView {
 }
 
 /** What is typed for one shop: numbers by product, the bill's photos, and what of the goods is in view. */
-export class SaleEntryState {
+export class SaleEntryState extends InApp {
   readonly sale: DailySalesProvider
   readonly photos: BillPhotos
   readonly goods: ProductProvider
@@ -49,15 +51,14 @@ export class SaleEntryState {
   isScrolledDown = false
   /** How often somebody wanted to go on without a photo of the bill. */
   billMissed = 0
-  readonly #app: App
   readonly #saving: DelayedSave
   #turn = 0
   /** Which goods are in view was somebody's choice. */
   #isChosen: boolean
 
   constructor(app: App, shopId: string, { edited, day, kind, range }: EntryInput) {
+    super(app)
     const today = app.get(ServerClock).today
-    this.#app = app
     this.step = this.t.loadingProducts
     this.sale = new DailySalesProvider(app, { shopId, edited, day: day && day > today ? today : day })
     this.photos = new BillPhotos(app)
@@ -69,11 +70,7 @@ export class SaleEntryState {
     this.range = range ?? before?.range
     this.#isChosen = Boolean(range || before)
     this.#saving = new DelayedSave(PAUSE_MS, () => this.keepDraft(), app.platform.clock)
-    makeAutoObservable(
-      this,
-      { sale: false, photos: false, goods: false, typed: false, shownAlone: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { sale: false, photos: false, goods: false, typed: false, shownAlone: observableRef })
   }
 
   /** The answer ends it, with everything on the disk. Answers the draft that was found. */
@@ -109,7 +106,7 @@ export class SaleEntryState {
   }
 
   saveOnLeaving(): () => void {
-    return this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
+    return this.#saving.saveOnLeaving(this.app.platform.lifecycle)
   }
 
   /** Nothing may change while something is under way, or what is sent wouldn't be what is shown. */
@@ -118,11 +115,11 @@ export class SaleEntryState {
   }
 
   private get t() {
-    return this.#app.get(Bhasha).of(saleEntryTexts)
+    return this.app.get(Bhasha).of(saleEntryTexts)
   }
 
   get isOffline(): boolean {
-    return this.#app.platform.connectivity.kind === 'none'
+    return this.app.platform.connectivity.kind === 'none'
   }
 
   stockOf = (id: string): number => this.goods.stock?.get(id)?.quantity ?? 0
@@ -196,7 +193,7 @@ export class SaleEntryState {
     const now = Number.parseInt(this.typed.get(id) ?? '', 10) || 0
     if (now + by < 0) return
     this.type(id, String(now + by))
-    this.#app.platform.haptics.selection()
+    this.app.platform.haptics.selection()
   }
 
   /** Counted from where the finger has turned: between two events a slow one moves only a few pixels. */
@@ -217,7 +214,7 @@ export class SaleEntryState {
     this.range = range
     this.shownAlone = new Set()
     this.#isChosen = true
-    if (!this.sale.edited) this.#app.get(LastView).seen = { shopId: this.sale.shopId, category, range }
+    if (!this.sale.edited) this.app.get(LastView).seen = { shopId: this.sale.shopId, category, range }
   }
   showAlone(ids: readonly string[]) {
     this.shownAlone = new Set(ids)
@@ -335,7 +332,7 @@ export class SaleEntryState {
     const { sale } = this
     if (sale.edited?.status === 'approved') return undefined
     this.show(this.t.checkingStock)
-    const { data } = await validateStock(this.#app.get(ApiClient), sale.shopId, sale.items)
+    const { data } = await validateStock(this.app.get(ApiClient), sale.shopId, sale.items)
     this.show('')
     return data && !data.isValid && data.invalidCount > 0 ? data : undefined
   }

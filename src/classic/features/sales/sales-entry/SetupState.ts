@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import { DateFilterProvider, filterOf, filterOfDay } from '#classic/core/preferences/DateFilterProvider.ts'
 import {
   kindOf,
@@ -12,6 +12,8 @@ import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts
 import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
@@ -23,29 +25,23 @@ const ALL_PRODUCTS = 4000
 const DAYS_SHOWN = 30
 
 /** Which day is to be entered, what the shop has, and what of that day was sold already. */
-export class SetupState {
+export class SetupState extends InApp {
   mode: 'manual' | 'ai' = 'ai'
   readonly shopId: string
   readonly goods: ProductProvider
-  readonly filter: DateFilterProvider
+  readonly filter = this.app.get(DateFilterProvider)
   /** Days of the last month that have a sale. */
   readonly soldDays: Load<ReadonlySet<IsoDay>>
   /** The sheets of the chosen day. Another day is another list. */
   sold: Load<readonly DailySalesRecord[]>
-  readonly #app: App
 
   constructor(app: App, shopId: string) {
-    this.#app = app
+    super(app)
     this.shopId = shopId
     this.goods = new ProductProvider(app)
-    this.filter = app.get(DateFilterProvider)
     this.soldDays = new Load(app, () => this.#findSoldDays())
     this.sold = this.#soldOn(this.day)
-    makeAutoObservable(
-      this,
-      { shopId: false, goods: false, filter: false, soldDays: false, sold: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { shopId: false, goods: false, filter: false, soldDays: false, sold: observableRef })
   }
 
   get day(): IsoDay {
@@ -72,7 +68,7 @@ export class SetupState {
 
   choosePreset(label: DatePreset, custom?: IsoDay) {
     if (label === 'Custom' && !custom) return
-    this.filter.setFilter(filterOf(label, this.#app.get(ServerClock).today, custom))
+    this.filter.setFilter(filterOf(label, this.app.get(ServerClock).today, custom))
   }
 
   chooseDay(date: IsoDay) {
@@ -107,8 +103,8 @@ export class SetupState {
   #bottlesOf = (id: string): number => Math.max(0, this.goods.stock?.get(id)?.quantity ?? 0)
 
   #soldOn = (day: IsoDay) =>
-    new Load<readonly DailySalesRecord[]>(this.#app, async () => {
-      const server = this.#app.get(ApiClient)
+    new Load<readonly DailySalesRecord[]>(this.app, async () => {
+      const server = this.app.get(ApiClient)
       const found = await salesOfDay(server, this.shopId, day)
       if (!found) return undefined
       const whole: DailySalesRecord[] = []
@@ -123,9 +119,9 @@ export class SetupState {
     })
 
   async #findSoldDays(): Promise<ReadonlySet<IsoDay> | undefined> {
-    const today = this.#app.get(ServerClock).today
+    const today = this.app.get(ServerClock).today
     const window = { start_date: addDays(today, -DAYS_SHOWN), end_date: today }
-    const found = await fetchAllDailySalesPages(this.#app.get(ApiClient), this.shopId, window)
+    const found = await fetchAllDailySalesPages(this.app.get(ApiClient), this.shopId, window)
     const sold = found?.records.filter(isInBooks)
     return sold && new Set(sold.map(({ recordDate }) => recordDate))
   }

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { observable, observableRef, runInAction } from 'mobx'
 import { bottlesOf } from '#classic/data/sales/sales/enteredItems.ts'
 import {
   amountOf,
@@ -21,6 +21,8 @@ import { warningKey } from '#classic/data/sales/smart-sale/warnings.ts'
 import type { App } from '#core/App.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { sumRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -42,7 +44,7 @@ export interface RowEdit {
 type Stat = 'opening' | 'sold' | 'closing'
 
 /** The rows of one sale before they are booked, or when they are looked at again. */
-export class SalesSummaryState {
+export class SalesSummaryState extends InApp {
   items: readonly SalesSummaryItem[]
   remark = ''
   /** Of these rows it is open what the server has read. */
@@ -55,31 +57,26 @@ export class SalesSummaryState {
   hasEarlierSale = false
   attempt: ApplyAttempt | undefined
   readonly summary: Summary
-  readonly #app: App
   readonly #order: DelayedSave
   #isReviewed = false
 
   constructor(app: App, summary: Summary) {
-    this.#app = app
+    super(app)
     this.summary = summary
     this.attempt = summary.read?.attempt
     this.items = this.attempt?.kept?.items ?? summary.items
     this.remark = this.attempt?.kept?.notes ?? summary.notes ?? ''
     this.#order = new DelayedSave(PAUSE_MS, () => saveOrder(app.get(ApiClient), this.items), app.platform.clock)
-    makeAutoObservable(
-      this,
-      { items: observableRef, attempt: observableRef, summary: false, onItsShelf: false },
-      { autoBind: true },
-    )
+    makeState(this, { items: observableRef, attempt: observableRef, summary: false, onItsShelf: false })
   }
 
   /** The answer ends it: an order that was just made is saved then. */
   start(): () => void {
-    return this.#order.saveOnLeaving(this.#app.platform.lifecycle)
+    return this.#order.saveOnLeaving(this.app.platform.lifecycle)
   }
 
   private get t() {
-    return this.#app.get(Bhasha).of(salesSummaryTexts)
+    return this.app.get(Bhasha).of(salesSummaryTexts)
   }
 
   get isStored(): boolean {
@@ -267,7 +264,7 @@ export class SalesSummaryState {
   #whyNot(answer: ApiResponse): string {
     const { t } = this
     const own = { noRoom: t.noRoom, occupied: t.savingElsewhere, [NOT_SAVED]: t.rowsNotSaved }[answer.code ?? '']
-    return failureText(this.#app.get(Bhasha), answer, own ?? t.notSubmitted)
+    return failureText(this.app.get(Bhasha), answer, own ?? t.notSubmitted)
   }
 
   #oversoldText({ brandName, quantity, openingStock }: SalesSummaryItem): string {
@@ -277,7 +274,7 @@ export class SalesSummaryState {
   /** What had to be settled first was of another reading. */
   async #toOwnRows(isBooked: boolean): Promise<void> {
     const { read, items } = this.summary
-    const attempt = read && (await ApplyAttempt.open(this.#app, read.sale))
+    const attempt = read && (await ApplyAttempt.open(this.app, read.sale))
     runInAction(() => {
       this.attempt = attempt === 'booked' ? undefined : attempt
       this.items = items

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { observable, observableRef, runInAction } from 'mobx'
 import { DailySalesProvider } from '#classic/data/sales/sales/DailySalesProvider.ts'
 import type { DailySalesDraft, DraftProductItem } from '#classic/data/sales/sales/SaleDraft.ts'
 import { type SalePayments, totalOfItems } from '#classic/data/sales/sales/SaleRequest.ts'
@@ -9,7 +9,9 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isFound } from '#core/text/isFound.ts'
@@ -27,7 +29,7 @@ const SHOWN = 30
 const PAUSE_MS = 500
 
 /** A day's sale that is typed size by size. It shares its draft with the entry by product: it is the same day. */
-export class SizeEntryState {
+export class SizeEntryState extends InApp {
   readonly sale: DailySalesProvider
   readonly sizes: Load<readonly string[]>
   /** The day's sheets that count. */
@@ -47,13 +49,12 @@ export class SizeEntryState {
   private readonly typed = observable.map<string, number>()
   /** Sold when the size was opened: while somebody types, nothing may move. */
   private soldFirst: ReadonlySet<string> = new Set()
-  readonly #app: App
   readonly #stock: Load<ReadonlyMap<string, number>>
   readonly #saving: DelayedSave
 
   constructor(app: App, { shopId, day }: SizeEntryInput) {
+    super(app)
     const service = app.get(ProductService)
-    this.#app = app
     this.sale = new DailySalesProvider(app, { shopId, day })
     this.sizes = new Load<readonly string[]>(app, async () => {
       const { data = [] } = await service.getAvailableSizes({ shopId })
@@ -83,11 +84,14 @@ export class SizeEntryState {
       return data && new Map(data.map(({ productId, quantity }) => [productId, quantity]))
     })
     this.#saving = new DelayedSave(PAUSE_MS, () => this.keepDraft(), app.platform.clock)
-    makeAutoObservable<this, 'typed' | 'soldFirst'>(
-      this,
-      { sale: false, sizes: false, earlier: false, goods: false, typed: false, soldFirst: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'typed' | 'soldFirst'>(this, {
+      sale: false,
+      sizes: false,
+      earlier: false,
+      goods: false,
+      typed: false,
+      soldFirst: observableRef,
+    })
   }
 
   /** Answers the draft that was found. */
@@ -123,7 +127,7 @@ export class SizeEntryState {
   }
 
   saveOnLeaving(): () => void {
-    return this.#saving.saveOnLeaving(this.#app.platform.lifecycle)
+    return this.#saving.saveOnLeaving(this.app.platform.lifecycle)
   }
 
   get locked(): boolean {
@@ -229,13 +233,13 @@ export class SizeEntryState {
   /** Photos from the entry by product: the draft that holds them goes with the sale. Those that fail go with the next try. */
   private async sendBill(): Promise<void> {
     const { sale } = this
-    const { files } = this.#app.platform
+    const { files } = this.app.platform
     const { photoPaths } = sale
     this.missingPhotos = photoPaths.length
     const read = photoPaths.map(async (path) => ({ path, photo: await files.read(path).catch(() => undefined) }))
     const bill = (await Promise.all(read)).flatMap(({ path, photo }) => (photo ? { path, photo } : []))
     const photos = bill.map(({ photo }) => photo)
-    const addresses = await uploadSaleImages(this.#app, photos)
+    const addresses = await uploadSaleImages(this.app, photos)
     const arrived = addresses.flatMap((address) => address ?? [])
     runInAction(() => {
       this.missingPhotos = photoPaths.length - arrived.length

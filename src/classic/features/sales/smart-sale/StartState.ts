@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, reaction } from 'mobx'
+import { observableRef, reaction } from 'mobx'
 import type { SalePhoto, SalePlace, SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { SaleWorks } from '#classic/data/sales/smart-sale/SaleWorks.ts'
 import type { SmartSaleDraft } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
@@ -9,7 +9,9 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
@@ -26,7 +28,7 @@ import { smartSaleTexts } from './texts/index.ts'
 const PICKED = { width: 1920, quality: 90 }
 
 /** What is chosen on the start screen. Everything about the sale itself belongs to its `work`. */
-export class StartState {
+export class StartState extends InApp {
   shop: SalePlace['shop'] | undefined
   day: IsoDay
   category: SaleCategory = 'non_beer'
@@ -34,21 +36,18 @@ export class StartState {
   /** undefined until it is known what was begun for this choice. */
   work: SaleWork | undefined
   drafts: readonly SmartSaleDraft[] = []
-  readonly #app: App
-  readonly #works: SaleWorks
-  readonly #saved: SmartSaleDraftService
+  readonly #works = this.app.get(SaleWorks)
+  readonly #saved = this.app.get(SmartSaleDraftService)
   readonly #latest: LatestLoad
   #hasLeft = false
   readonly #stopFollowing: () => void
 
   constructor(app: App) {
-    this.#app = app
-    this.#works = app.get(SaleWorks)
-    this.#saved = app.get(SmartSaleDraftService)
+    super(app)
     this.#latest = new LatestLoad(app.session, () => !this.#hasLeft)
     this.day = app.get(ServerClock).today
     this.size = this.#works.lastSize
-    makeAutoObservable(this, { shop: observableRef, work: observableRef, drafts: observableRef }, { autoBind: true })
+    makeState(this, { shop: observableRef, work: observableRef, drafts: observableRef })
     this.#stopFollowing = reaction(
       () => app.get(ServerClock).today,
       (today, before) => void (this.day === before && !this.isBegun && this.select({ day: today })),
@@ -59,7 +58,7 @@ export class StartState {
   async start(): Promise<void> {
     await this.#saved.cleanupExpiredDrafts().catch((error) => AppLogger.error('Old drafts of sales stay', error))
     await this.loadDrafts()
-    const shops = this.#app.get(ShopSelectionProvider)
+    const shops = this.app.get(ShopSelectionProvider)
     await shops.ensureLoaded()
     const shop = shops.selectedShop ?? shops.shops[0]
     if (!this.shop && shop) await this.select({ shop })
@@ -87,7 +86,7 @@ export class StartState {
   }
 
   async loadDrafts(): Promise<void> {
-    const isSame = this.#app.session.sameAsNow()
+    const isSame = this.app.session.sameAsNow()
     const drafts = await this.#saved.getUserSmartSaleDrafts()
     if (isSame()) this.list(drafts)
   }
@@ -162,7 +161,7 @@ export class StartState {
   async takePhoto(): Promise<void> {
     const work = this.workWithRoom()
     if (!work) return
-    this.#app.platform.haptics.medium()
+    this.app.platform.haptics.medium()
     try {
       for (let outcome = 'retake'; outcome === 'retake'; ) {
         const number = `${work.photos.length + 1}/${MOST_PHOTOS}`
@@ -172,18 +171,18 @@ export class StartState {
           autoCapture: true,
         })
         const path = taken?.[0]
-        const file = path && (await this.#app.platform.files.read(path))
+        const file = path && (await this.app.platform.files.read(path))
         if (!path || !file) return
-        outcome = await preflightPhoto(this.#app, file, 'smart_sale_camera', () => this.isShown)
+        outcome = await preflightPhoto(this.app, file, 'smart_sale_camera', () => this.isShown)
         if (!this.isShown) return
         if (outcome === 'accept' || outcome === 'acceptOverride') {
           const isKeptAnyway = outcome === 'acceptOverride'
           this.add(work, { path, file, isKeptAnyway })
-          this.#app.platform.haptics.light()
+          this.app.platform.haptics.light()
           if (isKeptAnyway) SnackbarHelper.showInfo(this.t.addedAnyway)
           else SnackbarHelper.showSuccess(this.t.photoTaken(work.photos.length, MOST_PHOTOS))
         } else {
-          await this.#app.get(PhotoFiles).delete(path)
+          await this.app.get(PhotoFiles).delete(path)
         }
       }
     } catch (error) {
@@ -194,15 +193,15 @@ export class StartState {
   async pickPhotos(): Promise<void> {
     const work = this.workWithRoom()
     if (!work) return
-    const { haptics } = this.#app.platform
+    const { haptics } = this.app.platform
     haptics.medium()
     try {
-      const picked = await choosePhotos(this.#app, { many: true })
+      const picked = await choosePhotos(this.app, { many: true })
       const room = MOST_PHOTOS - work.photos.length
       let [added, skipped] = [0, 0]
       for (const one of picked.slice(0, room)) {
-        const photo = await reducePhoto(this.#app.get(PhotoWorker), one, PICKED).catch(() => one)
-        const outcome = await preflightPhoto(this.#app, photo, 'smart_sale_gallery', () => this.isShown)
+        const photo = await reducePhoto(this.app.get(PhotoWorker), one, PICKED).catch(() => one)
+        const outcome = await preflightPhoto(this.app, photo, 'smart_sale_gallery', () => this.isShown)
         if (!this.isShown) return
         if (outcome === 'retake' || outcome === 'drop') {
           skipped++
@@ -224,22 +223,22 @@ export class StartState {
   }
 
   removePhoto(photo: SalePhoto) {
-    this.#app.platform.haptics.light()
+    this.app.platform.haptics.light()
     this.work?.setPhotos(this.work.photos.filter((one) => one !== photo))
   }
 
   clearPhotos() {
     this.work?.clearPhotos()
-    this.#app.platform.haptics.medium()
+    this.app.platform.haptics.medium()
   }
 
   private get t() {
-    return this.#app.get(Bhasha).of(smartSaleTexts)
+    return this.app.get(Bhasha).of(smartSaleTexts)
   }
 
   private workWithRoom(): SaleWork | undefined {
     const { work } = this
-    if (!work) SnackbarHelper.showWarning(this.#app.get(Bhasha).of(olderTexts).chooseShopFirst)
+    if (!work) SnackbarHelper.showWarning(this.app.get(Bhasha).of(olderTexts).chooseShopFirst)
     else if (work.photos.length < MOST_PHOTOS) return work
     else SnackbarHelper.showWarning(this.t.atMost(MOST_PHOTOS))
     return undefined
@@ -247,7 +246,7 @@ export class StartState {
 
   private async keep(file: Blob, isKeptAnyway: boolean): Promise<SalePhoto> {
     const path = `sale/${crypto.randomUUID()}.jpg`
-    await this.#app.get(PhotoFiles).write(path, file)
+    await this.app.get(PhotoFiles).write(path, file)
     return { path, file, isKeptAnyway }
   }
 

@@ -1,4 +1,3 @@
-import { makeAutoObservable } from 'mobx'
 import { beerCategoryIds } from '#classic/data/stock/products/goodsOfKind.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
@@ -17,6 +16,8 @@ import {
 } from '#classic/data/stock/stock/inventoryViewMode.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { GridInput } from './screens.ts'
 
@@ -24,7 +25,7 @@ const PAGE = 2000
 const TYPING_MS = 300
 
 /** All goods of one kind and size, for a `LoadView`. Search and order work on all of them, so all are loaded. */
-export class GridState {
+export class GridState extends InApp {
   /** As it stands in the field. */
   typed = ''
   search = ''
@@ -32,22 +33,20 @@ export class GridState {
   sort: SortOption | undefined
   isInStockOnly = false
   mode: InventoryViewMode
-  readonly goods: ProductProvider
+  readonly goods = this.app.get(ProductProvider)
   private hasAsked = false
   private readonly beers: Load<string[]>
-  readonly #app: App
   readonly #input: GridInput
   #stopTyping = () => {}
   #isClosed = false
 
   constructor(app: App, input: GridInput) {
-    this.#app = app
+    super(app)
     this.#input = input
     this.sort = input.kind === 'Beer' ? 'sizeHighToLow' : undefined
     this.mode = readInventoryViewMode(app)
-    this.goods = app.get(ProductProvider)
     this.beers = new Load(app, () => beerCategoryIds(app, input.shopId))
-    makeAutoObservable<this, 'beers'>(this, { goods: false, beers: false }, { autoBind: true })
+    makeState<this, 'beers'>(this, { goods: false, beers: false })
   }
 
   /** undefined until the first of them are there. */
@@ -124,7 +123,7 @@ export class GridState {
   type(text: string) {
     this.typed = text
     this.#stopTyping()
-    this.#stopTyping = this.#app.platform.clock.after(TYPING_MS, () => this.find(text))
+    this.#stopTyping = this.app.platform.clock.after(TYPING_MS, () => this.find(text))
   }
 
   clearSearch() {
@@ -149,7 +148,7 @@ export class GridState {
 
   show(mode: InventoryViewMode) {
     this.mode = mode
-    saveInventoryViewMode(this.#app, mode)
+    saveInventoryViewMode(this.app, mode)
   }
 
   private get isOfBeer(): boolean {

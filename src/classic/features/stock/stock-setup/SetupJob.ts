@@ -1,13 +1,14 @@
-import { makeAutoObservable } from 'mobx'
 import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { InApp } from '#core/InApp.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import { uploadIdFor } from '#core/jobs/uploadId.ts'
 import { unlessLostAfterFiveFailures } from '#core/jobs/whenMissed.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
@@ -44,29 +45,28 @@ export type Reading =
   { readonly job: ReadJob; readonly result: SmartStockResult } | { readonly error: string; readonly isGone?: boolean }
 
 /** One reading of a register, from the photos to its rows. The server goes on with it when the screen is closed. */
-export class SetupJob {
+export class SetupJob extends InApp {
   text = ''
   /** From 0 to 1; 0 when nobody knows. */
   progress = 0
   /** It takes longer than anybody waits: later it is asked for again. */
   slow: ReadJob | undefined = undefined
-  readonly #app: App
   readonly #shopId: string
   readonly #remembered: RememberedJob
   readonly #runs: LatestLoad
 
   constructor(app: App, shopId: string) {
-    this.#app = app
+    super(app)
     this.#shopId = shopId
     this.#remembered = new RememberedJob(app, `smart_stock_active_job_id_${shopId}`)
     this.#runs = new LatestLoad(app.session)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   /** undefined, here and below: it goes on without anybody waiting, or nobody wants it any more. */
   async send({ choices, photos, smaller, paths, hash }: PagesToRead): Promise<Reading | undefined> {
     const isCurrent = this.#start()
-    const bhasha = this.#app.get(Bhasha)
+    const bhasha = this.app.get(Bhasha)
     const { preparingPhotos, registerNotRead } = bhasha.of(saleSheetTexts)
     const { uploading, queued, retrying } = bhasha.of(readSaleTexts)
     this.tell(preparingPhotos, 0)
@@ -75,7 +75,7 @@ export class SetupJob {
     const wanted = [category, choices.size, choices.column].filter(Boolean).join(' ')
     const uploadId = await uploadIdFor(photos, this.#shopId, wanted, hash)
     if (isCurrent()) this.tell(uploading, 0)
-    const answer = await submitJob(this.#app, {
+    const answer = await submitJob(this.app, {
       shopId: this.#shopId,
       category,
       photos: smaller,
@@ -111,7 +111,7 @@ export class SetupJob {
   /** Asks at once, and then until it has ended. */
   async takeUp(job: ReadJob): Promise<Reading | undefined> {
     const isCurrent = this.#start()
-    const answer = await pollJob(this.#app, job.id)
+    const answer = await pollJob(this.app, job.id)
     if (!isCurrent()) return undefined
     const { data } = answer
     if (!data) return this.#missing(answer)
@@ -136,10 +136,10 @@ export class SetupJob {
   }
 
   async #follow(job: ReadJob, isCurrent: () => boolean): Promise<Reading | undefined> {
-    const { clock } = this.#app.platform
+    const { clock } = this.app.platform
     const started = clock.now().getTime()
     this.tell(this.#textOf('pending'), 0.25)
-    const ended = await followJob(() => pollJob(this.#app, job.id), {
+    const ended = await followJob(() => pollJob(this.app, job.id), {
       maxSeconds: MOST_SECONDS,
       whenMissed: unlessLostAfterFiveFailures,
       stopped: () => !isCurrent(),
@@ -158,7 +158,7 @@ export class SetupJob {
 
   /** Without a network it is still there. */
   #missing(answer: ApiResponse, isGone = answer.statusCode === 404): Reading {
-    const bhasha = this.#app.get(Bhasha)
+    const bhasha = this.app.get(Bhasha)
     return { error: isGone ? bhasha.of(stockSetupTexts).draftIsGone : failureText(bhasha, answer), isGone }
   }
 
@@ -173,7 +173,7 @@ export class SetupJob {
   }
 
   #textOf(status: string): string {
-    const bhasha = this.#app.get(Bhasha)
+    const bhasha = this.app.get(Bhasha)
     const sheet = bhasha.of(saleSheetTexts)
     const texts: Readonly<Record<string, string>> = {
       pending: sheet.waitingToRead,

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import type { StockSetupDraft } from '#classic/data/stock/stock/StockSetupDraft.ts'
 import { StockSetupDraftService } from '#classic/data/stock/stock/StockSetupDraftService.ts'
@@ -7,7 +7,9 @@ import { getPendingRecords } from '#classic/data/stock/stock/setupCalls.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { KeptPages } from '#data/stock/stock/KeptPages.ts'
@@ -49,7 +51,7 @@ interface SentRows {
  * A shop's first stock on its way from photographed pages into the books. The shop stays the one with which it began:
  * another page may choose another one meanwhile, and would get this one's stock.
  */
-export class StockSetupState {
+export class StockSetupState extends InApp {
   readonly shop: Pick<Shop, 'id' | 'name'>
   readonly goods: ProductProvider
   readonly job: SetupJob
@@ -61,7 +63,6 @@ export class StockSetupState {
   pending: readonly StockSetupRecord[] = []
   review: ReviewState | undefined = undefined
   sentRows: SentRows | undefined = undefined
-  readonly #app: App
   readonly #pages: KeptPages
   readonly #smaller = new WeakMap<File, Blob>()
   readonly #isSameSession: () => boolean
@@ -70,7 +71,7 @@ export class StockSetupState {
   #hasLeft = false
 
   constructor(app: App, shop: Pick<Shop, 'id' | 'name'>, input: StockSetupInput) {
-    this.#app = app
+    super(app)
     this.shop = shop
     this.#isSameSession = app.session.sameAsNow()
     this.goods = new ProductProvider(app)
@@ -83,21 +84,17 @@ export class StockSetupState {
     const hasSizes = choices.category !== ANY && !isBeer(choices.category)
     this.choices = hasSizes ? { ...choices, size } : choices
     this.step = !hasSizes ? 'photos' : size ? 'column' : 'size'
-    makeAutoObservable(
-      this,
-      {
-        shop: false,
-        goods: false,
-        job: false,
-        upload: false,
-        sending: false,
-        choices: observableRef,
-        pending: observableRef,
-        review: observableRef,
-        sentRows: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      shop: false,
+      goods: false,
+      job: false,
+      upload: false,
+      sending: false,
+      choices: observableRef,
+      pending: observableRef,
+      review: observableRef,
+      sentRows: observableRef,
+    })
     if (!queueMode && photos) void this.addPhotos(photos).catch(() => {})
   }
 
@@ -237,13 +234,13 @@ export class StockSetupState {
       for (const [sessionId, items] of groups) {
         const category = isBeer(this.choices.category) ? 'beer' : 'non_beer'
         const rows = { shopId: shop.id, sessionId, stockColumn: review.column, category, items }
-        const { isSuccess, data } = await submitToDesk(this.#app, rows)
+        const { isSuccess, data } = await submitToDesk(this.app, rows)
         if (!isSuccess || data?.status !== 'pending_approval') return new Refusal(notSent)
         sum.sent += items.length
         sum.taken += data.itemsReceived
         sum.refused.push(...data.rejectedUnreadable)
       }
-      this.#app.platform.preferences.setString(stockSentBy(shop.id), 'true')
+      this.app.platform.preferences.setString(stockSentBy(shop.id), 'true')
       await this.finish()
       this.takeSent(sum)
       return true
@@ -263,7 +260,7 @@ export class StockSetupState {
   }
 
   async #deleteDrafts(isOne: (draft: StockSetupDraft) => boolean): Promise<void> {
-    const drafts = this.#app.get(StockSetupDraftService)
+    const drafts = this.app.get(StockSetupDraftService)
     const own = (await drafts.getDraftsForUser()).filter((draft) => draft.shopId === this.shop.id && isOne(draft))
     await Promise.all(own.map(drafts.deleteDraft))
   }
@@ -274,7 +271,7 @@ export class StockSetupState {
   }
 
   async #wait(reading: Promise<Reading | undefined>, kept?: JsonObject): Promise<string | undefined> {
-    const letSleep = this.#app.platform.awake()
+    const letSleep = this.app.platform.awake()
     this.show('reading')
     try {
       const read = await reading
@@ -297,10 +294,10 @@ export class StockSetupState {
     const goods = { products: new Map(products.map((product) => [product.id, product])), stock }
     const { id: jobId, choices, paths } = job
     // Whoever goes back to the photos, and has the same ones read again, finds his work.
-    const draft = kept ?? (await this.#app.get(StockSetupDraftService).draftOf(jobId))?.snapshot
-    const review = new ReviewState(this.#app, { shop: this.shop, jobId, paths, result, choices, goods, kept: draft })
+    const draft = kept ?? (await this.app.get(StockSetupDraftService).draftOf(jobId))?.snapshot
+    const review = new ReviewState(this.app, { shop: this.shop, jobId, paths, result, choices, goods, kept: draft })
     if (draft && countChanges(draft) > 0 && this.isShown)
-      SnackbarHelper.showSuccess(this.#app.get(Bhasha).of(stockSetupTexts).editsRestored)
+      SnackbarHelper.showSuccess(this.app.get(Bhasha).of(stockSetupTexts).editsRestored)
     this.#jobPaths = job.paths
     // Without a draft the rows would be lost with the app, as soon as the job is forgotten.
     const isKept = await review.keepNow().then(
@@ -328,7 +325,7 @@ export class StockSetupState {
   async #stage(photo: File): Promise<void> {
     if (this.#smaller.has(photo)) return
     this.#smaller.set(photo, photo)
-    this.#smaller.set(photo, await stagePhoto(this.#app, photo))
+    this.#smaller.set(photo, await stagePhoto(this.app, photo))
   }
 
   /** As the catalogue of products names the two kinds. */
@@ -340,7 +337,7 @@ export class StockSetupState {
   }
 
   async #loadPending(): Promise<void> {
-    const { data } = await getPendingRecords(this.#app, this.shop.id)
+    const { data } = await getPendingRecords(this.app, this.shop.id)
     if (data && this.isShown) this.takePending(data)
   }
 

@@ -1,9 +1,11 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { StockTransfer, StockTransferLine } from '#classic/data/stock/transfers/StockTransfer.ts'
 import { readTransferLine, TransferRequest } from '#classic/data/stock/transfers/TransferRequest.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
@@ -16,25 +18,20 @@ type ShopName = Pick<Shop, 'id' | 'name'>
 type Picked = Omit<StockTransferLine, 'quantity'>
 
 /** What is to leave one shop for another. Both forms have it. */
-export class TransferState {
+export class TransferState extends InApp {
   from: ShopName | undefined = undefined
   to: ShopName | undefined = undefined
   lines: readonly StockTransferLine[] = []
   notes = ''
   request: TransferRequest
-  readonly #app: App
   readonly #day: FormDay
   #stopKeeping = () => {}
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.request = new TransferRequest(app)
     this.#day = new FormDay(app, () => this.request.saving.locked)
-    makeAutoObservable(
-      this,
-      { from: observableRef, to: observableRef, lines: observableRef, request: observableRef },
-      { autoBind: true },
-    )
+    makeState(this, { from: observableRef, to: observableRef, lines: observableRef, request: observableRef })
   }
 
   /** What another shop has says nothing about this one. */
@@ -54,7 +51,7 @@ export class TransferState {
     const { toShopId: id, lines, transferDate, notes = '' } = sent
     runInAction(() => {
       Object.assign(this, { lines, notes, day: businessToday(transferDate) })
-      this.to = { id, name: this.#app.get(ShopSelectionProvider).dukaanein.get(id) ?? '' }
+      this.to = { id, name: this.app.get(ShopSelectionProvider).dukaanein.get(id) ?? '' }
     })
   }
 
@@ -110,7 +107,7 @@ export class TransferState {
     const { from, to, request, day } = this
     if (!from || !to) return undefined
     this.#day.send()
-    const clock = this.#app.get(ServerClock)
+    const clock = this.app.get(ServerClock)
     // By its hour the request is known again when its answer is lost.
     const transferDate = new Date(clock.now().getTime() - daysBetween(day, clock.today) * DAY_MS)
     const end = await request.send({
@@ -130,13 +127,13 @@ export class TransferState {
     this.lines = []
     // They were those of what was sent.
     if (this.request.saving.locked) Object.assign(this, { day: undefined, notes: '' })
-    this.request = new TransferRequest(this.#app, this.from?.id)
+    this.request = new TransferRequest(this.app, this.from?.id)
     this.#stopKeeping = this.from ? this.#keepTyped(this.from) : () => {}
   }
 
   /** Begins with the lines that were there when the app ended, or when he went back. */
   #keepTyped = ({ id }: ShopName) =>
-    keepTyped(this.#app, {
+    keepTyped(this.app, {
       form: `transfer|${id}`,
       sure: this.request,
       read: () => {
@@ -154,7 +151,7 @@ export class TransferState {
   /** Bottles may have been sold since: a request for more than there is can't be approved. */
   #countAnew = async (shopId: string): Promise<void> => {
     const { request } = this
-    const { data = [] } = await this.#app.get(ProductService).getStock(shopId)
+    const { data = [] } = await this.app.get(ProductService).getStock(shopId)
     if (request !== this.request || request.saving.locked) return
     const there = new Map(data.map(({ productId, quantity }) => [productId, quantity]))
     runInAction(() => {

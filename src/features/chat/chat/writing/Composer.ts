@@ -1,5 +1,6 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { makeState } from '#core/makeState.ts'
 import { isBlank, plainText } from '#core/text/plainText.ts'
 import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { ChatTextDraft, type KeptText } from '#data/chat/chat/ChatTextDraft.ts'
@@ -31,7 +32,7 @@ export class Composer {
     this.#outbox = app.get(ChatOutbox)
     const [tenantId, userId] = [app.session.getTenantId(), app.session.getUserId()]
     this.#draft = tenantId && userId ? new ChatTextDraft(app, { tenantId, userId, groupId }) : undefined
-    makeAutoObservable(this, { field: false }, { autoBind: true })
+    makeState(this, { field: false })
   }
 
   get hasText(): boolean {

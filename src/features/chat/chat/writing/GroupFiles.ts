@@ -1,8 +1,9 @@
-import { makeAutoObservable } from 'mobx'
 import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { albumMessages } from '#data/chat/chat/albumMessages.ts'
 import { chatIsPdfPath } from '#data/chat/chat/ChatAttachment.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
@@ -38,20 +39,17 @@ interface Going extends Answering {
 const PDF_ANSWER_MS = 1500
 
 /** The way of photos and papers into a group: from where they come, through tray or preview, into the outbox. */
-export class GroupFiles {
+export class GroupFiles extends InApp {
   readonly group: GroupState
-  readonly #app: App
-  readonly #config: AppConfig
-  readonly #picked: PickedFiles
+  readonly #config = this.app.get(AppConfig)
+  readonly #picked = this.app.get(PickedFiles)
   /** The trays and previews of this group, until they have let go of their photos. */
   readonly #shown = new Set<Promise<unknown>>()
 
   constructor(app: App, group: GroupState) {
-    this.#app = app
+    super(app)
     this.group = group
-    this.#config = app.get(AppConfig)
-    this.#picked = app.get(PickedFiles)
-    makeAutoObservable(this, { group: false, offers: false }, { autoBind: true })
+    makeState(this, { group: false, offers: false })
   }
 
   /** In the order of the sheet. */
@@ -72,7 +70,7 @@ export class GroupFiles {
     } catch (error) {
       // What it needs isn't on the phone yet, and can't be had without a network.
       AppLogger.error('Nothing could be attached', error)
-      snack(this.#app.get(Bhasha).of(commonTexts).noInternet, { tone: 'error' })
+      snack(this.app.get(Bhasha).of(commonTexts).noInternet, { tone: 'error' })
     }
   }
 
@@ -87,12 +85,12 @@ export class GroupFiles {
     // The tray has a camera of its own, which takes many pages in a row.
     if (hasTray && from === 'camera') return this.openCamera(answering)
     const paths = await this.#picked.pick(from, group.title).catch(() => {
-      snack(this.#app.get(Bhasha).configText('tray.pick_failed'), { tone: 'error' })
+      snack(this.app.get(Bhasha).configText('tray.pick_failed'), { tone: 'error' })
       return []
     })
     if (!paths.length) return
     if (hasTray) return this.openTray(paths, answering)
-    const preview = new PreviewRun(this.#app, this, answering)
+    const preview = new PreviewRun(this.app, this, answering)
     // Until this ends, a tap on the same button does nothing.
     await Promise.race([this.show(preview.open(paths, '')), preview.left])
   }
@@ -109,7 +107,7 @@ export class GroupFiles {
     paths: readonly string[],
     { caption = '', onKept, ...answering }: Partial<Going> & { onKept?: () => unknown } = this.answering,
   ): Promise<void> {
-    return this.show(new PreviewRun(this.#app, this, answering).open(paths, caption, onKept))
+    return this.show(new PreviewRun(this.app, this, answering).open(paths, caption, onKept))
   }
 
   /**
@@ -118,7 +116,7 @@ export class GroupFiles {
    */
   async send(paths: readonly string[], { caption, replyToId, ticket, idOf }: Going): Promise<readonly string[]> {
     const { group } = this
-    const app = this.#app
+    const app = this.app
     if (paths.some(chatIsPdfPath)) {
       await Promise.race([group.pdfs.refresh(), app.platform.clock.wait(PDF_ANSWER_MS)])
       group.pdfs.check()
@@ -135,7 +133,7 @@ export class GroupFiles {
   async bringBack(): Promise<void> {
     const { id } = this.group.group
     await Promise.allSettled(this.#shown)
-    const { notes } = this.#app.get(KeptPreviews)
+    const { notes } = this.app.get(KeptPreviews)
     const previewed = await notes.left(id)
     if (previewed.length && this.group.isCurrent) {
       const { caption = '', replyToId } = notes.known(previewed[0]!) ?? {}
@@ -178,7 +176,7 @@ export class GroupFiles {
 
   /** What was left in a tray of this group. Photos that answer different messages never come back together. */
   private async leftInTray(answered?: string) {
-    const trays = this.#app.get(KeptTrays)
+    const trays = this.app.get(KeptTrays)
     const all = (await trays.left(this.group.group.id)).map((path) => ({ path, ...trays.known(path) }))
     const replyToId = answered ?? all[0]?.replyToId
     const pages = all.filter((page) => page.replyToId === replyToId)
@@ -190,7 +188,7 @@ export class GroupFiles {
     { replyToId, ticket, caption }: Partial<Going> = {},
   ): Promise<void> {
     const { group } = this
-    const app = this.#app
+    const app = this.app
     const isSameSession = app.session.sameAsNow()
     const { id: groupId, shopId = '' } = group.group
     const pages = await this.show(

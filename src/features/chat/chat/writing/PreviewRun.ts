@@ -14,11 +14,10 @@ export class KeptPreviews extends InApp {
 }
 
 /** One preview, from its opening until its files are in the outbox or given up. */
-export class PreviewRun {
-  private readonly app: App
+export class PreviewRun extends InApp {
   private readonly files: GroupFiles
   private readonly answering: Answering
-  private readonly picked: PickedFiles
+  private readonly picked = this.app.get(PickedFiles)
   private readonly notes: KeptTrays
   private readonly note: KeptTray
   /** Every file that was ever in it, with the message that it becomes. */
@@ -29,10 +28,9 @@ export class PreviewRun {
   readonly left = this.leaving.promise
 
   constructor(app: App, files: GroupFiles, answering: Answering) {
-    this.app = app
+    super(app)
     this.files = files
     this.answering = answering
-    this.picked = app.get(PickedFiles)
     this.notes = app.get(KeptPreviews).notes
     this.note = this.notes.open(files.group.group.id)
   }

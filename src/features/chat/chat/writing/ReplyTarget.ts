@@ -1,4 +1,5 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
+import { makeState } from '#core/makeState.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 
 /** One choice of a message. Choosing the same message again is another one. */
@@ -13,7 +14,7 @@ export class ReplyTarget {
   private chosen: ReplyTicket | undefined = undefined
 
   constructor() {
-    makeAutoObservable<this, 'chosen'>(this, { chosen: observableRef }, { autoBind: true })
+    makeState<this, 'chosen'>(this, { chosen: observableRef })
   }
 
   get message(): ChatMessage | undefined {

@@ -1,5 +1,7 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { SourceCashExpenseClient } from '#data/desk/corrections/cashExpense/SourceCashExpenseClient.ts'
 import type {
   SourceExpenseAttempt,
@@ -17,7 +19,7 @@ interface Loaded {
 }
 
 /** One night's expenses on their way out of the user's cash. */
-export class CashExpenseReview {
+export class CashExpenseReview extends InApp {
   loaded: Loaded | undefined = undefined
   category: SourceExpenseCategory | undefined = undefined
   isCashConfirmed = false
@@ -25,19 +27,14 @@ export class CashExpenseReview {
   wasNotRecorded = false
   readonly run: ReviewRun
   readonly stillCurrent: () => boolean
-  readonly #app: App
   readonly #opened: CashExpenseReviewed
 
   constructor(app: App, opened: CashExpenseReviewed) {
-    this.#app = app
+    super(app)
     this.#opened = opened
     this.stillCurrent = opened.stillCurrent
     this.run = new ReviewRun(app, opened.stillCurrent)
-    makeAutoObservable(
-      this,
-      { loaded: observableRef, category: observableRef, run: false, stillCurrent: false },
-      { autoBind: true },
-    )
+    makeState(this, { loaded: observableRef, category: observableRef, run: false, stillCurrent: false })
     void this.load()
   }
 
@@ -58,8 +55,8 @@ export class CashExpenseReview {
     if (this.run.busy) return
     this.loaded = undefined
     const loaded = await this.run.run(async (): Promise<Loaded> => {
-      const userId = this.#app.session.getUserId() ?? ''
-      const client = await SourceCashExpenseClient.create(this.#app, { ...this.#opened, userId })
+      const userId = this.app.session.getUserId() ?? ''
+      const client = await SourceCashExpenseClient.create(this.app, { ...this.#opened, userId })
       const attempt = await client.readSavedAttempt()
       return { client, attempt, categories: attempt ? [] : await client.fetchCategories() }
     })

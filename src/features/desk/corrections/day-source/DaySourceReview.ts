@@ -1,5 +1,7 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedPaise } from '#core/money/typedAmount.ts'
 import { type CorrectionCode, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
@@ -22,7 +24,7 @@ interface Loaded {
 }
 
 /** How far the review of one figure and its photo has come. Whatever fails leads back to its beginning. */
-export class DaySourceReview {
+export class DaySourceReview extends InApp {
   loaded: Loaded | undefined = undefined
   photoIs: 'coming' | 'seen' | 'broken' = 'coming'
   /** What the server made of the last step. */
@@ -31,19 +33,20 @@ export class DaySourceReview {
   otherwise: CorrectionDayView | undefined = undefined
   readonly run: ReviewRun
   readonly stillCurrent: () => boolean
-  readonly #app: App
   readonly #opened: DaySourceReviewed
 
   constructor(app: App, opened: DaySourceReviewed) {
-    this.#app = app
+    super(app)
     this.#opened = opened
     this.stillCurrent = opened.stillCurrent
     this.run = new ReviewRun(app, opened.stillCurrent)
-    makeAutoObservable(
-      this,
-      { loaded: observableRef, answered: observableRef, otherwise: observableRef, run: false, stillCurrent: false },
-      { autoBind: true },
-    )
+    makeState(this, {
+      loaded: observableRef,
+      answered: observableRef,
+      otherwise: observableRef,
+      run: false,
+      stillCurrent: false,
+    })
     void this.load()
   }
 
@@ -84,10 +87,10 @@ export class DaySourceReview {
     if (this.run.busy) return
     this.forget()
     const { groupId, shopId, source, stillCurrent } = this.#opened
-    const userId = this.#app.session.getUserId() ?? ''
+    const userId = this.app.session.getUserId() ?? ''
     const loaded = await this.run.run(async (): Promise<Loaded> => {
       const opening = { userId, groupId, shopId, stillCurrent, isEnabled: stillCurrent }
-      const client = await CorrectionDaySourceClient.open(this.#app, opening)
+      const client = await CorrectionDaySourceClient.open(this.app, opening)
       const view = await ('binding' in source
         ? client.loadForReply(source.binding)
         : client.loadForMessage(source.target, source.message))

@@ -1,7 +1,9 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ChatApi, type ChatApiResult } from '#data/chat/chat/ChatApi.ts'
 import { responseOf } from '#data/chat/chat/responseOf.ts'
@@ -9,7 +11,7 @@ import type { OpsQuestion } from '#data/desk/questions/opsQuestion.ts'
 import { opsQuestions, resolveOpsQuestion } from '#data/desk/questions/opsQuestionCalls.ts'
 
 /** One group's questions about the work, and marking them as resolved, one at a time. */
-export class OpsReviewState {
+export class OpsReviewState extends InApp {
   /** The question that is being resolved. */
   resolvingId: string | undefined = undefined
   /** By question: of a try that may have arrived nobody sends a second one without looking. */
@@ -19,18 +21,16 @@ export class OpsReviewState {
   /** Of the last try to resolve one. */
   #status = 0
   #isOpen = false
-  readonly #app: App
-  readonly #api: ChatApi
+  readonly #api = this.app.get(ChatApi)
   readonly #groupId: string
   /** Also a refusal is an answer here: it takes the place of the questions, and says why. */
   readonly #answer: Load<ChatApiResult<readonly OpsQuestion[]>>
 
   constructor(app: App, groupId: string) {
-    this.#app = app
-    this.#api = app.get(ChatApi)
+    super(app)
     this.#groupId = groupId
     this.#answer = new Load(app, () => opsQuestions(this.#api, groupId))
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get value(): readonly OpsQuestion[] | undefined {
@@ -72,7 +72,7 @@ export class OpsReviewState {
     this.resolvingId = id
     this.#status = 0
     if (reason) this.#reasons.set(id, reason)
-    const saving = getOrMake(this.#saves, id, () => new SureSave(this.#app, undefined))
+    const saving = getOrMake(this.#saves, id, () => new SureSave(this.app, undefined))
     const end = await saving.save(
       async () => {
         const result = await resolveOpsQuestion(this.#api, { groupId: this.#groupId, questionId: id, reason })

@@ -1,6 +1,7 @@
-import { makeAutoObservable, observable, runInAction } from 'mobx'
+import { observable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { SingleFlight } from '#core/async/SingleFlight.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { isSystemLike } from '#data/chat/chat/notices/isSystemLike.ts'
 import { detectQuestionLanguage } from '#data/desk/questions/questionLanguage.ts'
@@ -26,7 +27,7 @@ class GroupQuestions {
     this.#group = group
     this.#me = me
     this.#clock = clock
-    makeAutoObservable(this, { languageOf: false }, { autoBind: true })
+    makeState(this, { languageOf: false })
   }
 
   /** In which the group itself writes. */

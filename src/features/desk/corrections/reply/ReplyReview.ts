@@ -1,5 +1,7 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { SaleCorrectionBinding } from '#data/desk/corrections/bindings.ts'
 import { type CorrectionCode, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import { ReviewRun } from '#data/desk/corrections/ReviewRun.ts'
@@ -27,7 +29,7 @@ interface Preview {
 }
 
 /** How far the review of one answered amount has come. Whatever fails leads back to its beginning. */
-export class ReplyReview {
+export class ReplyReview extends InApp {
   loaded: Loaded | undefined = undefined
   evidence: CorrectionEvidence | undefined = undefined
   preview: Preview | undefined = undefined
@@ -35,19 +37,20 @@ export class ReplyReview {
   private stage: Stage = 'loading'
   readonly run: ReviewRun
   readonly stillCurrent: () => boolean
-  readonly #app: App
   readonly #binding: SaleCorrectionBinding
 
   constructor(app: App, { binding, stillCurrent }: Reviewed<SaleCorrectionBinding>) {
-    this.#app = app
+    super(app)
     this.#binding = binding
     this.stillCurrent = stillCurrent
     this.run = new ReviewRun(app, stillCurrent)
-    makeAutoObservable(
-      this,
-      { loaded: observableRef, evidence: observableRef, preview: observableRef, run: false, stillCurrent: false },
-      { autoBind: true },
-    )
+    makeState(this, {
+      loaded: observableRef,
+      evidence: observableRef,
+      preview: observableRef,
+      run: false,
+      stillCurrent: false,
+    })
     void this.load()
   }
 
@@ -66,7 +69,7 @@ export class ReplyReview {
 
   load(): Promise<void> {
     const open = async (): Promise<Loaded> => {
-      const client = await CorrectionReplyClient.open(this.#app, this.#binding, this.stillCurrent)
+      const client = await CorrectionReplyClient.open(this.app, this.#binding, this.stillCurrent)
       const context = await client.loadContext()
       return { client, context, page: blobOf(await client.loadSourceImage()) }
     }

@@ -1,6 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { isUuid } from '#core/ids/uuid.ts'
+import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { tagOf } from '#data/desk/corrections/CorrectionClient.ts'
@@ -27,7 +29,7 @@ const BEFORE_BOOKING: readonly CloseStep[] = ['enroll', 'seal', 'execute']
 const WITH_PDF: readonly CloseStep[] = ['close', 'finance_report']
 
 /** How far the close of one day has come, on the screen. */
-export class CloseState {
+export class CloseState extends InApp {
   typedDay = ''
   typedPages = ''
   /** How many pages the day has. */
@@ -51,24 +53,19 @@ export class CloseState {
   private isShown = true
   readonly run: ReviewRun
   readonly isFinance: boolean
-  readonly #app: App
   readonly #input: CloseInput
   #client: CorrectionCloseClient | undefined
   #progress: CloseProgress | undefined
 
   constructor(app: App, input: CloseInput) {
-    this.#app = app
+    super(app)
     this.#input = input
     this.isFinance = input.settled !== undefined
     if (this.isFinance) {
       this.close = settledClose(input)
       this.said = this.close ? 'close_pending' : 'held'
     }
-    makeAutoObservable(
-      this,
-      { close: observableRef, toCheck: observableRef, run: false, isFinance: false },
-      { autoBind: true },
-    )
+    makeState(this, { close: observableRef, toCheck: observableRef, run: false, isFinance: false })
     this.run = new ReviewRun(app, this.isCurrent)
   }
 
@@ -138,7 +135,7 @@ export class CloseState {
   lookUp(): Promise<void> {
     return this.act(async () => {
       const client = await this.open()
-      const server = this.#app.get(ApiClient)
+      const server = this.app.get(ApiClient)
       const { shopId } = this.#input
       const day = readIsoDay(this.typedDay)
       const [{ close, pages, hasHolds }, toCheck, state] = await Promise.all([
@@ -168,7 +165,7 @@ export class CloseState {
   }
 
   private async findSheet(day: IsoDay | undefined): Promise<SheetToCheck | undefined> {
-    return day && !this.isFinance ? sheetToCheck(this.#app.get(ApiClient), this.#input.shopId, day) : undefined
+    return day && !this.isFinance ? sheetToCheck(this.app.get(ApiClient), this.#input.shopId, day) : undefined
   }
 
   /** Does what the user has confirmed, or fetches what he is to confirm next. */
@@ -232,7 +229,7 @@ export class CloseState {
   private async open(): Promise<CorrectionCloseClient> {
     const { groupId, shopId, userId } = this.#input
     const opening = { groupId, shopId, userId, saleOnly: !this.isFinance, stillCurrent: this.isCurrent }
-    this.#client = await CorrectionCloseClient.open(this.#app, opening)
+    this.#client = await CorrectionCloseClient.open(this.app, opening)
     return this.#client
   }
 
@@ -244,7 +241,7 @@ export class CloseState {
   }
 
   private async restore(client: CorrectionCloseClient, close: Close) {
-    this.#progress = new CloseProgress(this.#app, client, close.businessDay)
+    this.#progress = new CloseProgress(this.app, client, close.businessDay)
     const restored = await this.#progress.restore(close)
     if (restored) this.take(restored)
   }

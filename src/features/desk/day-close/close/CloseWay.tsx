@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -24,19 +25,18 @@ interface Surroundings {
 }
 
 /** The way through the close of one day: each question comes by itself once the one before is answered with "yes". */
-export class CloseWay {
+export class CloseWay extends InApp {
   readonly state: CloseState
   /** Of the money alone. */
   readonly proving: Proving | undefined
   readonly #walk = new StepWalk(() => this.takeStep())
-  readonly #app: App
   readonly #input: CloseInput
   readonly #around: Surroundings
   /** What is known of the night stands in the questions about its money. */
   #nightSeen: Promise<unknown> | undefined
 
   constructor(app: App, input: CloseInput, around: Surroundings) {
-    this.#app = app
+    super(app)
     this.#input = input
     this.#around = around
     this.state = new CloseState(app, input)
@@ -46,10 +46,7 @@ export class CloseWay {
   /** The money of a day needs no choice: its page leads on as soon as it is open. */
   begin = (): void => {
     if (!this.proving) return
-    this.#nightSeen ??= Promise.race([
-      this.proving.evidence.look(this.#app),
-      this.#app.platform.clock.wait(MOST_WAIT_MS),
-    ])
+    this.#nightSeen ??= Promise.race([this.proving.evidence.look(this.app), this.app.platform.clock.wait(MOST_WAIT_MS)])
     this.#walk.begin()
   }
 
@@ -97,7 +94,7 @@ export class CloseWay {
   }
 
   private ask(step: CloseStep): Promise<boolean | undefined> {
-    const bhasha = this.#app.get(Bhasha)
+    const bhasha = this.app.get(Bhasha)
     const say = closeWords(bhasha, this.state.isFinance)
     const words = stepWords(bhasha, this.state, { days: this.#input.days(), night: this.proving?.evidence.receipt })
     return confirm({

@@ -1,7 +1,8 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
@@ -48,7 +49,7 @@ export class EvidenceState {
 
   constructor(input: EvidenceInput) {
     this.#input = input
-    makeAutoObservable(this, { receipt: observableRef, photo: observableRef, asked: false }, { autoBind: true })
+    makeState(this, { receipt: observableRef, photo: observableRef, asked: false })
   }
 
   /** For as long as the panel is there. */

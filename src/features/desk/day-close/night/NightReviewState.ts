@@ -1,10 +1,12 @@
-import { makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
 import { CorrectionNightClient, type NightDay } from '#data/desk/day-close/night/CorrectionNightClient.ts'
 import {
@@ -33,7 +35,7 @@ export class NightInput {
 
   constructor(text = '') {
     this.text = text
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   type(text: string) {
@@ -61,7 +63,7 @@ export class NightSection {
   isNone = false
 
   constructor() {
-    makeAutoObservable(this, { rows: observableRef }, { autoBind: true })
+    makeState(this, { rows: observableRef })
   }
 
   get mayAdd(): boolean {
@@ -105,7 +107,7 @@ export class NightSection {
 }
 
 /** One night's form: typed, sent once, and looked up again when nobody knows what has become of it. */
-export class NightReviewState {
+export class NightReviewState extends InApp {
   status: NightStatus = 'loading'
   acceptsNightInput = false
   /** What the server holds, as long as nobody changes it. */
@@ -124,7 +126,6 @@ export class NightReviewState {
   readonly upi = new NightSection()
   readonly expenses = new NightSection()
   readonly #action: Action
-  readonly #app: App
   readonly #input: NightReviewInput
   readonly #typed: ReturnType<typeof typedNights>
   readonly #key: string
@@ -140,7 +141,7 @@ export class NightReviewState {
   readonly isActive = () => this.#stillCurrent() && this.#input.isEnabled()
 
   constructor(app: App, input: NightReviewInput) {
-    this.#app = app
+    super(app)
     this.#input = input
     this.#action = new Action(app)
     this.#typed = typedNights(app)
@@ -153,18 +154,14 @@ export class NightReviewState {
         savedAt: clock.now(),
       })
     this.#saving = new DelayedSave(PAUSE_MS, save, clock)
-    makeAutoObservable(
-      this,
-      { receipt: observableRef, notes: false, upi: false, expenses: false, isActive: false },
-      { autoBind: true },
-    )
+    makeState(this, { receipt: observableRef, notes: false, upi: false, expenses: false, isActive: false })
   }
 
   start(): () => void {
     this.#isOpen = true
     void this.load()
     void this.#typed.dropExpired().catch(() => {})
-    const { connectivity, lifecycle } = this.#app.platform
+    const { connectivity, lifecycle } = this.app.platform
     return endAll([
       connectivity.onChange((kind) => kind !== 'none' && !this.#client && void this.load()),
       reaction(
@@ -194,7 +191,7 @@ export class NightReviewState {
     const { scope, isEnabled } = this.#input
     return this.run(async () => {
       this.status = 'loading'
-      const client = await CorrectionNightClient.open(this.#app, { scope, stillCurrent: this.#stillCurrent, isEnabled })
+      const client = await CorrectionNightClient.open(this.app, { scope, stillCurrent: this.#stillCurrent, isEnabled })
       const day = await client.loadDay()
       const typed = await this.#typed.get(this.#key).catch(() => undefined)
       client.ensureUsable()

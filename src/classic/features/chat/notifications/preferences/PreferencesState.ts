@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import {
   type Channel,
   type NotificationPreferences,
@@ -11,6 +11,8 @@ import {
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { NotificationService } from '#data/chat/notifications/NotificationService.ts'
 import { FCMService } from '#data/chat/push/FCMService.ts'
 
@@ -18,29 +20,23 @@ import { FCMService } from '#data/chat/push/FCMService.ts'
  * What a person wants to be told of, while he changes it. The whole record is sent, so nothing can be changed before
  * the server's own has come: the usual one in its place would silence him, or wake him at night.
  */
-export class PreferencesState {
+export class PreferencesState extends InApp {
   readonly stored: Load<NotificationPreferences>
   readonly saving: Action
   readonly enabling: Action
   private changed: NotificationPreferences | undefined = undefined
-  readonly #app: App
-  readonly #server: NotificationService
+  readonly #server = this.app.get(NotificationService)
   #underway: Promise<unknown> = Promise.resolve()
 
   constructor(app: App) {
-    this.#app = app
-    this.#server = app.get(NotificationService)
+    super(app)
     this.saving = new Action(app)
     this.enabling = new Action(app)
     this.stored = new Load(app, async () => {
       const answer = await this.#server.fetchNotificationPreferences(readPreferences)
       return answer.success ? (answer.data ?? usualPreferences()) : answer
     })
-    makeAutoObservable<this, 'changed'>(
-      this,
-      { stored: false, saving: false, enabling: false, changed: observableRef },
-      { autoBind: true },
-    )
+    makeState<this, 'changed'>(this, { stored: false, saving: false, enabling: false, changed: observableRef })
   }
 
   get record(): NotificationPreferences | undefined {
@@ -53,7 +49,7 @@ export class PreferencesState {
 
   change(part: Partial<NotificationPreferences>) {
     if (!this.record) return
-    this.#app.platform.haptics.selection()
+    this.app.platform.haptics.selection()
     this.changed = { ...this.record, ...part }
   }
 
@@ -69,7 +65,7 @@ export class PreferencesState {
 
   /** Asks the user, so call it from his tap. false: he isn't reached on this phone, and nothing has changed. */
   async enablePush(): Promise<boolean | undefined> {
-    const isReached = await this.enabling.run(() => this.#app.get(FCMService).enable())
+    const isReached = await this.enabling.run(() => this.app.get(FCMService).enable())
     if (isReached) this.changeChannel('push', true)
     return isReached
   }

@@ -1,10 +1,12 @@
-import { makeAutoObservable, reaction } from 'mobx'
+import { reaction } from 'mobx'
 import { DateFilterProvider, isRange, type SalesRange } from '#classic/core/preferences/DateFilterProvider.ts'
 import { DashboardProvider } from '#classic/data/homes/dashboard/DashboardProvider.ts'
 import type { DateFilterOption } from '#classic/data/homes/dashboard/DashboardService.ts'
 import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -25,26 +27,23 @@ type SalesmanPreset = keyof typeof OPTIONS
 export const salesmanPresets = Object.keys(OPTIONS) as readonly SalesmanPreset[]
 
 /** Which day or range a salesman looks at. It leads the dashboard, and the day that all pages of sales share. */
-export class SalesmanDayState {
+export class SalesmanDayState extends InApp {
   range: SalesRange | undefined = undefined
   /** Of the range; none: all of it. */
   stripDate: IsoDay | undefined = undefined
-  readonly #app: App
-  readonly #dashboard: DashboardProvider
-  readonly #shared: DateFilterProvider
+  readonly #dashboard = this.app.get(DashboardProvider)
+  readonly #shared = this.app.get(DateFilterProvider)
   /** How often sales had changed when the figures were loaded. */
   #revision: number
 
   constructor(app: App) {
-    this.#app = app
-    this.#dashboard = app.get(DashboardProvider)
-    this.#shared = app.get(DateFilterProvider)
+    super(app)
     this.#revision = app.get(SalesTaazgi).revision
-    makeAutoObservable(this, { today: false, day: false, previous: false, next: false }, { autoBind: true })
+    makeState(this, { today: false, day: false, previous: false, next: false })
   }
 
   get today(): IsoDay {
-    return this.#app.get(ServerClock).today
+    return this.app.get(ServerClock).today
   }
 
   get preset(): SalesmanPreset {
@@ -69,7 +68,7 @@ export class SalesmanDayState {
 
   /** For as long as the page is shown. The answer ends it. */
   follow(): () => void {
-    const shops = this.#app.get(ShopSelectionProvider)
+    const shops = this.app.get(ShopSelectionProvider)
     // Loaded before midnight, as "today" or "yesterday". A picked day of a range is still the same one.
     if (this.#dashboard.isOutdated()) this.range ? this.show() : void this.#dashboard.loadDashboard()
     return endAll([
@@ -84,7 +83,7 @@ export class SalesmanDayState {
         { fireImmediately: true },
       ),
       reaction(
-        () => this.#app.get(SalesTaazgi).revision,
+        () => this.app.get(SalesTaazgi).revision,
         this.renew,
         // Also for a sale that was entered while another tab was shown.
         { delay: PAUSE_MS, fireImmediately: true },

@@ -1,6 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import { handleShellBack, ShellTabHistory } from '#classic/kit/stack/ShellTabHistory.ts'
 import type { App } from '#core/App.ts'
+import { makeState } from '#core/makeState.ts'
 import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
 import { unreadTotal } from '#data/chat/chat/ChatGroup.ts'
 import { shopGroupsOf } from '#data/chat/chat/groupsOfShops.ts'
@@ -15,7 +15,7 @@ export class ShellState {
 
   constructor(app: App) {
     this.#chats = app.get(ChatFirstStore)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get unread(): number {

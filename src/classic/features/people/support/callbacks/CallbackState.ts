@@ -1,8 +1,10 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import { type SupportCallback, SupportCallbacks } from '#classic/data/people/support/SupportCallbacks.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -20,7 +22,7 @@ export const REASONS = {
 const MINUTE_MS = 60_000
 
 /** One call that the user would like to get. */
-export class CallbackState {
+export class CallbackState extends InApp {
   reason: string = Object.keys(REASONS)[0]!
   note = ''
   mobile: string
@@ -28,21 +30,19 @@ export class CallbackState {
   wrong = ''
   readonly recent: Load<readonly SupportCallback[]>
   readonly sending: ComparedSave<number>
-  readonly #app: App
-  readonly #calls: SupportCallbacks
+  readonly #calls = this.app.get(SupportCallbacks)
 
   constructor(app: App) {
-    this.#app = app
-    this.#calls = app.get(SupportCallbacks)
+    super(app)
     this.mobile = app.session.getUserPhone() ?? ''
     this.recent = new Load(app, (kept) => kept.get(SupportCallbacks).list())
     this.sending = new ComparedSave(app)
-    makeAutoObservable(this, { recent: false, sending: false, time: observableRef }, { autoBind: true })
+    makeState(this, { recent: false, sending: false, time: observableRef })
   }
 
   /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
   start(): () => void {
-    return keepTyped(this.#app, {
+    return keepTyped(this.app, {
       form: 'callback',
       sure: this.sending,
       read: () => ({ reason: this.reason, note: this.note, mobile: this.mobile, time: this.time }),
@@ -71,10 +71,10 @@ export class CallbackState {
 
   /** The present minute still counts. */
   #isOver = (time: Date | undefined): boolean =>
-    time !== undefined && time.getTime() + MINUTE_MS <= this.#app.get(ServerClock).now().getTime()
+    time !== undefined && time.getTime() + MINUTE_MS <= this.app.get(ServerClock).now().getTime()
 
   get #t() {
-    return this.#app.get(Bhasha).of(supportTexts)
+    return this.app.get(Bhasha).of(supportTexts)
   }
 
   async send(): Promise<void> {

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import {
   readSupportAttachment,
   type SupportAttachment,
@@ -7,13 +7,15 @@ import {
 import { type SupportTicket, SupportTickets } from '#classic/data/people/support/SupportTickets.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { supportTexts } from '../texts/index.ts'
 import { FileToSend } from './FileToSend.ts'
 
 /** A question to the support, while it is written. */
-export class NewTicketState {
+export class NewTicketState extends InApp {
   subject = ''
   body = ''
   category = 'app_issue'
@@ -22,20 +24,18 @@ export class NewTicketState {
   wrong = ''
   readonly upload: FileToSend
   readonly sending: ComparedSave<readonly SupportTicket[]>
-  readonly #app: App
-  readonly #tickets: SupportTickets
+  readonly #tickets = this.app.get(SupportTickets)
 
   constructor(app: App) {
-    this.#app = app
-    this.#tickets = app.get(SupportTickets)
+    super(app)
     this.sending = new ComparedSave(app)
-    makeAutoObservable(this, { upload: false, sending: false, attachments: observableRef }, { autoBind: true })
+    makeState(this, { upload: false, sending: false, attachments: observableRef })
     this.upload = new FileToSend(app, this.attach)
   }
 
   /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
   start(): () => void {
-    return keepTyped(this.#app, {
+    return keepTyped(this.app, {
       form: 'ticket',
       sure: this.sending,
       read: () => {
@@ -72,7 +72,7 @@ export class NewTicketState {
     if (this.upload.hasFailed) return undefined
     const { category, priority, attachments } = this
     const [subject, body] = [this.subject.trim(), this.body.trim()]
-    const t = this.#app.get(Bhasha).of(supportTexts)
+    const t = this.app.get(Bhasha).of(supportTexts)
     const isSaid = body !== '' || attachments.length > 0
     this.wrong = subject ? (isSaid ? '' : t.sayOrAttach) : t.subjectNeeded
     if (this.wrong) return undefined

@@ -1,29 +1,29 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { SupportAttachment } from '#classic/data/people/support/SupportAttachment.ts'
 import { SupportTickets, type TicketThread } from '#classic/data/people/support/SupportTickets.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { FileToSend } from './FileToSend.ts'
 
 const AGAIN_MS = 10_000
 
 /** One ticket that is open, and what the user writes in it. */
-export class ThreadState {
+export class ThreadState extends InApp {
   text = ''
   readonly thread: Load<TicketThread>
   readonly upload: FileToSend
   /** Of the text: each message has its own. */
   sending: ComparedSave<number>
-  readonly #app: App
   readonly #id: string
-  readonly #tickets: SupportTickets
+  readonly #tickets = this.app.get(SupportTickets)
   #sendingFile: { url: string; save: ComparedSave<number> } | undefined
 
   constructor(app: App, id: string) {
-    this.#app = app
+    super(app)
     this.#id = id
-    this.#tickets = app.get(SupportTickets)
     this.sending = new ComparedSave(app)
     this.thread = new Load(app, async (kept) => {
       const answer = await kept.get(SupportTickets).thread(id)
@@ -31,13 +31,13 @@ export class ThreadState {
       // The same object again, and nothing is drawn anew.
       return answer.data && shown && isSame(answer.data, shown) ? shown : answer
     })
-    makeAutoObservable(this, { thread: false, upload: false, sending: observableRef }, { autoBind: true })
+    makeState(this, { thread: false, upload: false, sending: observableRef })
     this.upload = new FileToSend(app, this.sendFile)
   }
 
   /** Asks again and again, while somebody looks. */
   follow(): () => void {
-    const { clock, lifecycle } = this.#app.platform
+    const { clock, lifecycle } = this.app.platform
     void this.thread.load()
     return clock.every(AGAIN_MS, () => {
       // On a bad line each question would take the place of the one before, and none would ever be answered.
@@ -56,7 +56,7 @@ export class ThreadState {
     if (end !== 'saved') return end
     runInAction(() => {
       this.text = ''
-      this.sending = new ComparedSave(this.#app)
+      this.sending = new ComparedSave(this.app)
     })
     await this.thread.load()
     return end
@@ -64,7 +64,7 @@ export class ThreadState {
 
   /** A file goes at once, as a message without words. */
   private async sendFile(file: SupportAttachment): Promise<boolean> {
-    if (this.#sendingFile?.url !== file.url) this.#sendingFile = { url: file.url, save: new ComparedSave(this.#app) }
+    if (this.#sendingFile?.url !== file.url) this.#sendingFile = { url: file.url, save: new ComparedSave(this.app) }
     if ((await this.#reply(this.#sendingFile.save, '', [file])) !== 'saved') return false
     await this.thread.load()
     return true

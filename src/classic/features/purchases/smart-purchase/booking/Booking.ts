@@ -1,4 +1,4 @@
-import { makeAutoObservable, runInAction } from 'mobx'
+import { runInAction } from 'mobx'
 import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import type {
   ApplyOutcome,
@@ -19,6 +19,7 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { thrownText } from '#core/text/thrownText.ts'
@@ -99,7 +100,7 @@ export class Booking {
 
   constructor(needs: Needs) {
     this.#needs = needs
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   /** What is still being made for a row would miss in the purchase. */

@@ -1,4 +1,3 @@
-import { makeAutoObservable } from 'mobx'
 import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
 import { scannerConfigs } from '#classic/core/photos/scanner.ts'
 import { InventoryImageQualityPreflight } from '#classic/data/papers/photo-quality/InventoryImageQualityPreflight.ts'
@@ -12,8 +11,10 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
+import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { thrownText } from '#core/text/thrownText.ts'
@@ -32,21 +33,19 @@ interface NewPage {
 }
 
 /** Brings pages of a bill or gate pass into the form: each once, looked at, and on the disk. */
-export class SlipCapture {
+export class SlipCapture extends InApp {
   /** To which pages are being added now. */
   busy: ReadonlySet<Paper> = new Set()
-  readonly #app: App
   readonly #state: PurchaseEntryState
-  readonly #files: PhotoFiles
+  readonly #files = this.app.get(PhotoFiles)
   /** Pages are looked at in the order in which they were picked. */
   readonly #attaching = new KeyedQueue()
   readonly #hashes = new WeakMap<Blob, Promise<string>>()
 
   constructor(app: App, state: PurchaseEntryState) {
-    this.#app = app
+    super(app)
     this.#state = state
-    this.#files = app.get(PhotoFiles)
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   async add(paper: Paper, from: SlipSource): Promise<void> {
@@ -73,7 +72,7 @@ export class SlipCapture {
   }
 
   get #texts() {
-    return this.#app.get(Bhasha).of(smartPurchaseTexts)
+    return this.app.get(Bhasha).of(smartPurchaseTexts)
   }
 
   private occupy(paper: Paper, isBusy: boolean) {
@@ -82,19 +81,19 @@ export class SlipCapture {
 
   async #pagesFrom(source: SlipSource): Promise<readonly NewPage[]> {
     // The scanner takes one saved photo at a time, and a bill has ten.
-    const picked = source !== 'camera' && (await choosePhotos(this.#app, { many: true, pdfs: source === 'document' }))
+    const picked = source !== 'camera' && (await choosePhotos(this.app, { many: true, pdfs: source === 'document' }))
     if (picked) return picked.map((file) => ({ file }))
-    const scan = await this.#app.get(DocumentScannerService).scan(scannerConfigs.invoice)
+    const scan = await this.app.get(DocumentScannerService).scan(scannerConfigs.invoice)
     for (const path of scan.rawImages) await this.#files.delete(path)
     if (scan.cancelled) return []
     const pages: NewPage[] = []
     for (const path of scan.images) {
-      const file = await this.#app.platform.files.read(path)
+      const file = await this.app.platform.files.read(path)
       if (file) pages.push({ path, file })
     }
     if (pages.length > 0 || !this.#state.isShown) return pages
     AppLogger.error(`[AIPurchaseEntry] Scanner non-fatal: ${scan.errorType} — falling back to plain picker`)
-    return (await choosePhotos(this.#app, { camera: true })).slice(0, 1).map((file) => ({ file }))
+    return (await choosePhotos(this.app, { camera: true })).slice(0, 1).map((file) => ({ file }))
   }
 
   async #attach(paper: Paper, picked: readonly NewPage[], areFiles: boolean): Promise<void> {
@@ -105,7 +104,7 @@ export class SlipCapture {
     if (pages.length === 0) return SnackbarHelper.showInfo(areFiles ? t.filesAreThere : t.imagesAreThere)
     if (twins > 0) SnackbarHelper.showInfo(t.twinsSkipped(twins))
 
-    const preflight = this.#app.get(InventoryImageQualityPreflight)
+    const preflight = this.app.get(InventoryImageQualityPreflight)
     const verdicts = await Promise.all(pages.map(({ file }) => preflight.check(file)))
     const accepted: ParchaFile[] = []
     let [rejected, left] = [0, 0]
@@ -125,7 +124,7 @@ export class SlipCapture {
     if (accepted.length > 0) await this.#state.addPages(paper, accepted)
     const said = [
       rejected > 0 && t.addedAndRejected(accepted.length, rejected),
-      left > 0 && this.#app.get(Bhasha).of(olderTexts).photosNotAdded(left, MOST_PAGES),
+      left > 0 && this.app.get(Bhasha).of(olderTexts).photosNotAdded(left, MOST_PAGES),
     ].filter(Boolean)
     if (said.length > 0) SnackbarHelper.showInfo(said.join(' '))
   }
@@ -146,7 +145,7 @@ export class SlipCapture {
   #hashOf(file: Blob): Promise<string> {
     const hash =
       this.#hashes.get(file) ??
-      this.#app
+      this.app
         .get(PhotoWorker)
         .run('hash', file)
         .catch(() => sha256(file))
@@ -161,7 +160,7 @@ export class SlipCapture {
     const isPdf = file.type === 'application/pdf' || (file instanceof File && isPdfName({ path: file.name }))
     const place = `purchase/${crypto.randomUUID()}.${isPdf ? 'pdf' : 'jpg'}`
     await this.#files.write(place, file)
-    const kept = (await this.#app.platform.files.read(place)) ?? file
+    const kept = (await this.app.platform.files.read(place)) ?? file
     return this.#sameHash(file, parchaFile(place, kept, isKeptAnyway))
   }
 

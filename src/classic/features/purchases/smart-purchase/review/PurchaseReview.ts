@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { ParchaFile } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
 import {
   fetchParchaOrder,
@@ -24,7 +24,9 @@ import { effectiveStock } from '#classic/data/stock/products/shownProducts.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
+import { InApp } from '#core/InApp.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { duplicateGroups, merged } from './duplicates.ts'
 import { gatePassRow } from './gatePassRow.ts'
@@ -86,7 +88,7 @@ export type RowChange = Partial<
 >
 
 /** One read bill while it is checked. Every change of a row goes through `change`, which also has it kept. */
-export class PurchaseReview {
+export class PurchaseReview extends InApp {
   readonly of: ReviewedPurchase
   /** Goods that the reading has missed. */
   added: readonly SmartPurchaseItem[]
@@ -98,12 +100,11 @@ export class PurchaseReview {
   rates: ReadonlyMap<string, ShopLearnedRate> = new Map()
   readonly filters = new ReviewFilters()
   readonly newProducts: NewProducts
-  readonly #app: App
   readonly #isCurrent: () => boolean
   readonly #goods: ReadonlyMap<string, Product>
 
   constructor(app: App, of: ReviewedPurchase) {
-    this.#app = app
+    super(app)
     this.#isCurrent = app.session.sameAsNow()
     this.of = of
     const kept = listIn(of.review.more, ADDED_ITEMS).filter(isJsonObject)
@@ -116,18 +117,14 @@ export class PurchaseReview {
       tried: isJsonObject(of.review.more[TRIED]) ? of.review.more[TRIED] : {},
       keep: (tried) => this.keep({ [TRIED]: tried }),
     })
-    makeAutoObservable(
-      this,
-      {
-        of: false,
-        added: observableRef,
-        positions: observableRef,
-        rates: observableRef,
-        filters: false,
-        newProducts: false,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      of: false,
+      added: observableRef,
+      positions: observableRef,
+      rates: observableRef,
+      filters: false,
+      newProducts: false,
+    })
   }
 
   /** '' until one is chosen. */
@@ -330,7 +327,7 @@ export class PurchaseReview {
     this.sort = mode
     if (mode !== 'parcha' || this.positions.size > 0 || this.isOrderLoading || !this.shopId) return true
     this.isOrderLoading = true
-    const positions = await fetchParchaOrder(this.#app, this.shopId)
+    const positions = await fetchParchaOrder(this.app, this.shopId)
     runInAction(() => {
       this.positions = positions
       this.isOrderLoading = false
@@ -358,7 +355,7 @@ export class PurchaseReview {
     const load = async () => {
       for (const productId of new Set(this.rows.map((row) => row.productId))) {
         if (!productId || this.rates.has(productId)) continue
-        const rate = await getShopLearnedRate(this.#app, this.shopId, productId)
+        const rate = await getShopLearnedRate(this.app, this.shopId, productId)
         if (!isWanted || !this.#isCurrent()) return
         if (rate) this.learn(rate, productId)
       }

@@ -1,4 +1,4 @@
-import { makeAutoObservable } from 'mobx'
+import { makeState } from '#core/makeState.ts'
 import type { Filters, StatusFilter } from './reviewOrder.ts'
 
 /** Which rows of a bill are shown. */
@@ -7,7 +7,7 @@ export class ReviewFilters implements Filters {
   size: string | undefined = undefined
 
   constructor() {
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   get areOn(): boolean {

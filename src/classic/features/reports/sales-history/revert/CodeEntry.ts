@@ -1,8 +1,9 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { type RevertOtpResponse, secondsLeft } from '#classic/data/sales/sales/revertCode.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import type { Clock } from '#platform/clock/Clock.ts'
 
 const RESEND_AFTER_MS = 30_000
 
@@ -10,23 +11,22 @@ const RESEND_AFTER_MS = 30_000
  * Two codes that are typed while they hold, by the clock of the server, which has said until when. Time is read off it: a
  * hidden page's timers sleep.
  */
-export class CodeEntry {
+export class CodeEntry extends InApp {
   email = ''
   phone = ''
   private now: Date
-  readonly #clock: ServerClock
-  readonly #phone: Clock
+  readonly #clock = this.app.get(ServerClock)
+  readonly #phone = this.app.platform.clock
   readonly #codes: RevertOtpResponse
   readonly #resendFrom: Date | undefined
 
   /** `resendFrom`: new codes can't be asked for earlier. */
   constructor(app: App, codes: RevertOtpResponse, resendFrom: Date | undefined) {
-    this.#clock = app.get(ServerClock)
-    this.#phone = app.platform.clock
+    super(app)
     this.#codes = codes
     this.#resendFrom = resendFrom
     this.now = this.#clock.now()
-    makeAutoObservable<this, 'now'>(this, { now: observableRef }, { autoBind: true })
+    makeState<this, 'now'>(this, { now: observableRef })
   }
 
   start(): () => void {

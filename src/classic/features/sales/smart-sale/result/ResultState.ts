@@ -1,4 +1,4 @@
-import { makeAutoObservable, observable, observableRef, reaction } from 'mobx'
+import { observable, observableRef, reaction } from 'mobx'
 import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
 import { headingName } from '#classic/data/money/expenses/headingName.ts'
 import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
@@ -35,8 +35,10 @@ import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { isOfSize } from '#classic/data/stock/products/sizeRanges.ts'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -70,7 +72,7 @@ export interface SubmitQuestions {
 }
 
 /** One read sale on its way through the three steps of its review. */
-export class ResultState {
+export class ResultState extends InApp {
   step: number
   payment: SalePayment
   /** Until it is added. */
@@ -86,15 +88,14 @@ export class ResultState {
   /** Names that several products share. */
   readonly conflicting: ReadonlySet<string>
   readonly #work: SaleWork
-  readonly #app: App
   /** The same for every try, also after a restart: the server books it once. */
   readonly #key: string
   #isSubmitting = false
 
   constructor(app: App, work: SaleWork, result: SmartSaleResult) {
+    super(app)
     const { review } = work
     const snapshot = new JsonFields(review.snapshot ?? {})
-    this.#app = app
     this.#work = work
     this.result = result
     this.conflicting = conflictingLabels(result.extractedItems)
@@ -104,25 +105,21 @@ export class ResultState {
     this.step = this.booking.isLocked ? CONFIRM : Math.min(CONFIRM, Math.max(ITEMS, review.step))
     const { cash, card, upi, credit, notes } = review
     this.payment = { cash, card, upi, credit, notes, expenses: review.expenses.flatMap(readExpense) }
-    makeAutoObservable(
-      this,
-      {
-        result: false,
-        conflicting: false,
-        productIdOf: false,
-        doubtsOf: false,
-        rowOf: false,
-        nameOf: false,
-        labelOf: false,
-        payment: observableRef,
-        typedExpense: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      result: false,
+      conflicting: false,
+      productIdOf: false,
+      doubtsOf: false,
+      rowOf: false,
+      nameOf: false,
+      labelOf: false,
+      payment: observableRef,
+      typedExpense: observableRef,
+    })
   }
 
   get texts(): LanguageTexts {
-    return this.#app.get(Bhasha).texts
+    return this.app.get(Bhasha).texts
   }
 
   private get t() {
@@ -203,15 +200,15 @@ export class ResultState {
     const label = labelToLearn(this.result.extractedItems[at]!, brandName)
     if (!label) return false
     this.aliasNotes.set(at, this.t.savingAlias(label, brandName))
-    this.#app.platform.clock.after(NOTE_MS, () => this.dropAliasNote(at))
-    this.#app.get(AnalyticsService).trackEvent('alias_learned_inline', { source: 'smart_sale_alt_pick' })
+    this.app.platform.clock.after(NOTE_MS, () => this.dropAliasNote(at))
+    this.app.get(AnalyticsService).trackEvent('alias_learned_inline', { source: 'smart_sale_alt_pick' })
     return true
   }
 
   /** Where it can't be had, that holds no sale up. */
   private async findStock(): Promise<void> {
     if (!this.edits.lacksStock || this.booking.isLocked) return
-    const { data } = await this.#app.get(ProductService).getStock(this.shop.id)
+    const { data } = await this.app.get(ProductService).getStock(this.shop.id)
     if (data) this.edits.learnStock(new Map(data.map(({ productId, quantity }) => [productId, quantity])))
   }
 
@@ -221,7 +218,7 @@ export class ResultState {
 
   /** The next page that says the same is read as this product. Answers whether that is kept. */
   learn(at: number, productId: string): Promise<boolean> {
-    return this.#app.get(BrandAliasService).learn(aliasOfPick(this.result.extractedItems[at]!, productId, this.shop.id))
+    return this.app.get(BrandAliasService).learn(aliasOfPick(this.result.extractedItems[at]!, productId, this.shop.id))
   }
 
   /** The row with the price and the stock of the product as which it is booked. */
@@ -270,7 +267,7 @@ export class ResultState {
   addExpense(): string | undefined {
     const { name, amount } = this.typedExpense
     const names = this.texts.of(headingTexts)
-    const heading = this.#app.get(ExpenseHeaderProvider).headers.find((one) => headingName(names, one) === name.trim())
+    const heading = this.app.get(ExpenseHeaderProvider).headers.find((one) => headingName(names, one) === name.trim())
     const [header, rupees] = [heading?.name ?? name.trim(), amount.trim()]
     if (!header || !rupees) return this.t.expenseNeeded
     const value = Number(rupees)
@@ -313,7 +310,7 @@ export class ResultState {
   /** A quick check of the first of them. */
   async askDoubts(ask: Parameters<typeof askDoubts>[1]): Promise<void> {
     if (this.booking.isLocked) return
-    const service = this.#app.get(SmartSaleService)
+    const service = this.app.get(SmartSaleService)
     const { shown, doubtsOf, result } = this
     const doubts = shown.flatMap((at) => doubtsOf(at).map((doubt) => ({ at, row: result.extractedItems[at]!, doubt })))
     await askDoubts(doubts, ask, ({ at, doubt }, value, acceptedSuggested) => {
@@ -383,9 +380,9 @@ export class ResultState {
     const { reviewed: review, payment, result } = this
     const { shop, day } = this.#work
     const sold = new Set(this.sold.flatMap(({ productId }) => productId ?? []))
-    const isCurrent = this.#app.session.sameAsNow()
+    const isCurrent = this.app.session.sameAsNow()
     const make = async () => {
-      const there = await sheetsUnlessThere(this.#app, { shopId: shop.id, day, sold }, isAnother)
+      const there = await sheetsUnlessThere(this.app, { shopId: shop.id, day, sold }, isAnother)
       if (!there || there instanceof ApiResponse) return there
       return finalSale({ review, payment, result, shop, day, key: this.#key })
     }
@@ -394,14 +391,14 @@ export class ResultState {
     if (this.booking.state === 'booked') {
       // It is booked, whatever the disk says. A draft that stays asks the server again, word for word.
       await this.#work.end().catch((error) => AppLogger.error('The draft of a booked sale stays', error))
-      if (isCurrent()) this.#app.get(SalesTaazgi).raise()
+      if (isCurrent()) this.app.get(SalesTaazgi).raise()
       return undefined
     }
     // At once: whoever opens it again after a refusal must not find it locked.
     if (!this.booking.isLocked) await this.#keep().catch(() => {})
     const rejected = this.booking.isLocked ? [] : rejectedRows(sent.answer.body, sent.payload)
     for (const { rowId, warnings } of rejected) this.edits.warnLate(rowId, warnings)
-    if (rejected.length === 0) return failureText(this.#app.get(Bhasha), sent.answer, this.t.notSubmitted)
+    if (rejected.length === 0) return failureText(this.app.get(Bhasha), sent.answer, this.t.notSubmitted)
     await warn(rejected)
     return undefined
   }
@@ -418,7 +415,7 @@ export class ResultState {
       ...edits.toSnapshot(),
       idempotency_key: this.#key,
       ...(booking.payload !== undefined && { sent_payload: booking.payload }),
-      captured_at: this.#app.platform.clock.now().toISOString(),
+      captured_at: this.app.platform.clock.now().toISOString(),
     }
     const expenses = payment.expenses.map((expense) => ({ ...expense }))
     return { step, ...payment, expenses, quantities: Object.fromEntries(edits.quantities), snapshot }

@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import type { BrandOnboardingProvider } from '#classic/data/stock/brands/BrandOnboardingProvider.ts'
 import { categoryOf, isAdded } from '#classic/data/stock/brands/catalogue.ts'
 import {
@@ -11,6 +11,7 @@ import {
   subcategoriesIn,
 } from '#classic/data/stock/brands/catalogueFilter.ts'
 import type { SaasBrand } from '#classic/data/stock/brands/SaasBrand.ts'
+import { makeState } from '#core/makeState.ts'
 
 /** What the catalogue's page shows of its brands. */
 export class CatalogueFilters implements CatalogueFilter {
@@ -24,7 +25,7 @@ export class CatalogueFilters implements CatalogueFilter {
 
   constructor(provider: BrandOnboardingProvider) {
     this.#provider = provider
-    makeAutoObservable(this, { sizes: observableRef, config: observableRef }, { autoBind: true })
+    makeState(this, { sizes: observableRef, config: observableRef })
   }
 
   get shown(): readonly SaasBrand[] {

@@ -1,10 +1,12 @@
-import { makeAutoObservable, observable, observableRef, runInAction } from 'mobx'
+import { observable, observableRef, runInAction } from 'mobx'
 import { BrandOnboarding } from '#classic/data/stock/brands/BrandOnboarding.ts'
 import { type BrandRow, brandRows, freeVariants } from '#classic/data/stock/brands/catalogue.ts'
 import type { OnboardingResult, SaasBrandVariant } from '#classic/data/stock/brands/SaasBrand.ts'
 import { type AskedFigures, StockFigureRequests } from '#classic/data/stock/stock/StockFigureRequests.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import type { SelectionInput } from '../screens.ts'
 
 const MOST_DIGITS = 6
@@ -13,7 +15,7 @@ const MOST_DIGITS = 6
 const cleaned = (typed: string): string => typed.replace(/^0+(?=\d)/, '').slice(0, MOST_DIGITS)
 
 /** Sizes of one category: those that the shop takes, with their opening stock, and new figures for those it has. */
-export class SelectionState {
+export class SelectionState extends InApp {
   search = ''
   /** Another one after each that has ended. */
   onboarding: BrandOnboarding
@@ -21,21 +23,21 @@ export class SelectionState {
   /** What is typed, by size. */
   private readonly chosen = observable.map<string, string>()
   private readonly edits = observable.map<string, string>()
-  readonly #app: App
   readonly #input: SelectionInput
   #stopKeeping = () => {}
   #isOpen = false
 
   constructor(app: App, input: SelectionInput) {
-    this.#app = app
+    super(app)
     this.#input = input
     this.onboarding = new BrandOnboarding(app)
     this.figures = new StockFigureRequests(app, input.shopId)
-    makeAutoObservable<this, 'chosen' | 'edits'>(
-      this,
-      { onboarding: observableRef, figures: false, chosen: false, edits: false },
-      { autoBind: true },
-    )
+    makeState<this, 'chosen' | 'edits'>(this, {
+      onboarding: observableRef,
+      figures: false,
+      chosen: false,
+      edits: false,
+    })
   }
 
   /** Begins with the opening stock that was typed when the app ended, or when he went back. The answer ends it. */
@@ -52,7 +54,7 @@ export class SelectionState {
   #keepTyped() {
     const { shopId, category, range } = this.#input
     this.#stopKeeping()
-    this.#stopKeeping = keepTyped(this.#app, {
+    this.#stopKeeping = keepTyped(this.app, {
       form: `brands|${shopId}|${category}|${range}`,
       sure: this.onboarding.compared,
       read: () => ({ chosen: Object.fromEntries(this.chosen) }),
@@ -172,7 +174,7 @@ export class SelectionState {
     const left = [...this.chosen].filter(([id]) => free.has(id))
     runInAction(() => {
       this.chosen.clear()
-      this.onboarding = new BrandOnboarding(this.#app)
+      this.onboarding = new BrandOnboarding(this.app)
     })
     // It keeps what changes from now on: what wasn't added is typed anew for it.
     if (this.#isOpen) this.#keepTyped()

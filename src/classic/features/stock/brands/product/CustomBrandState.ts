@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { typedPrice } from '#classic/core/money/typedPrice.ts'
 import { subcategoriesFor } from '#classic/data/stock/brands/BrandMetadata.ts'
 import { BrandOnboardingService } from '#classic/data/stock/brands/BrandOnboardingService.ts'
@@ -6,7 +6,9 @@ import { createCustomBrand, customSizes } from '#classic/data/stock/brands/Custo
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
@@ -19,7 +21,7 @@ export class VariantForm {
   price = ''
 
   constructor() {
-    makeAutoObservable(this, {}, { autoBind: true })
+    makeState(this)
   }
 
   change(fields: Partial<Omit<VariantForm, 'change' | 'problemOf'>>) {
@@ -33,7 +35,7 @@ export class VariantForm {
 }
 
 /** A brand that the catalogue lacks, as it is typed. */
-export class CustomBrandState {
+export class CustomBrandState extends InApp {
   name = ''
   description = ''
   categoryId = ''
@@ -44,13 +46,12 @@ export class CustomBrandState {
   hasTried = false
   readonly metadata
   readonly #creating: ComparedSave<readonly string[]>
-  readonly #app: App
 
   constructor(app: App) {
-    this.#app = app
+    super(app)
     this.#creating = new ComparedSave(app)
     this.metadata = new Load(app, () => app.get(BrandOnboardingService).getBrandMetadata())
-    makeAutoObservable(this, { metadata: false, image: observableRef, variants: observableRef }, { autoBind: true })
+    makeState(this, { metadata: false, image: observableRef, variants: observableRef })
   }
 
   get saving() {
@@ -59,7 +60,7 @@ export class CustomBrandState {
 
   /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
   start(): () => void {
-    return keepTyped(this.#app, {
+    return keepTyped(this.app, {
       form: 'custom-brand',
       sure: this.#creating,
       read: () => {
@@ -123,7 +124,7 @@ export class CustomBrandState {
     this.hasTried = true
     if (!this.isWhole) return 'wrong'
     const { name, description, categoryId, subcategoryId, image, variants } = this
-    return createCustomBrand(this.#app, this.#creating, {
+    return createCustomBrand(this.app, this.#creating, {
       name: name.trim(),
       description: description.trim(),
       categoryId,

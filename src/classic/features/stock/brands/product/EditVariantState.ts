@@ -1,4 +1,4 @@
-import { makeAutoObservable, observableRef } from 'mobx'
+import { observableRef } from 'mobx'
 import { typedPrice } from '#classic/core/money/typedPrice.ts'
 import { BrandEditService } from '#classic/data/stock/brands/BrandEditService.ts'
 import {
@@ -15,6 +15,8 @@ import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { uponNow } from '#core/pending/uponNow.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
@@ -37,7 +39,7 @@ type Typed = Readonly<Record<EditField, string>>
 const shown = (figure: number) => (figure > 0 ? String(Math.round(figure * 100) / 100) : '')
 
 /** One product of the firm, as it is being changed. */
-export class EditVariantState {
+export class EditVariantState extends InApp {
   typed: Typed
   categoryId: string
   subcategoryId: string | undefined
@@ -52,12 +54,11 @@ export class EditVariantState {
   readonly choices
   /** Of the chosen category. Another one has another list: what comes late shows nowhere. */
   sizes: Load<readonly string[]>
-  readonly #app: App
   readonly #model: BrandVariantEditModel
   readonly #product: Product
 
   constructor(app: App, model: BrandVariantEditModel, product: Product) {
-    this.#app = app
+    super(app)
     this.#model = model
     this.#product = product
     this.saving = new SureSave(app, undefined)
@@ -84,18 +85,14 @@ export class EditVariantState {
       return { categories: categories.data, subcategories: subcategories.data }
     })
     this.sizes = this.sizesOf(model.categoryId)
-    makeAutoObservable(
-      this,
-      {
-        saving: false,
-        labels: false,
-        choices: false,
-        typed: observableRef,
-        image: observableRef,
-        sizes: observableRef,
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      saving: false,
+      labels: false,
+      choices: false,
+      typed: observableRef,
+      image: observableRef,
+      sizes: observableRef,
+    })
   }
 
   /** It stands in a category that the catalogue doesn't know, and keeps that with its size. */
@@ -119,8 +116,8 @@ export class EditVariantState {
 
   get errors(): Readonly<Partial<Record<EditField | 'size', string>>> {
     if (!this.hasTried) return {}
-    const t = this.#app.get(Bhasha).of(brandTexts)
-    const { required } = this.#app.get(Bhasha).of(olderTexts)
+    const t = this.app.get(Bhasha).of(brandTexts)
+    const { required } = this.app.get(Bhasha).of(olderTexts)
     const figure = (field: Figure) => (this.figureOf(field) === undefined ? t.invalid : undefined)
     const price = (field: Figure) => {
       if (this.figureOf(field)) return undefined
@@ -142,8 +139,8 @@ export class EditVariantState {
   /** Why nothing can be sent; "" when it can. */
   get wrong(): string {
     if (!this.hasTried) return ''
-    if (Object.values(this.errors).some(Boolean)) return this.#app.get(Bhasha).of(brandTexts).checkMarked
-    return problemsOf(this.#app.get(Bhasha).of(olderBrandTexts), this.model).join('\n')
+    if (Object.values(this.errors).some(Boolean)) return this.app.get(Bhasha).of(brandTexts).checkMarked
+    return problemsOf(this.app.get(Bhasha).of(olderBrandTexts), this.model).join('\n')
   }
 
   change(fields: Partial<Typed>) {
@@ -181,7 +178,7 @@ export class EditVariantState {
     const picture = image && { image_base64: await base64Of(image.photo), image_url: undefined }
     let wanted = model
     let update = updateOf(model, this.#product)
-    const products = this.#app.get(ProductService)
+    const products = this.app.get(ProductService)
     const find = async (name: string) => {
       const isIt = ({ id }: Product) => id === model.productId
       const { data } = await products.getProducts({ search: name, limit: ALL })
@@ -197,7 +194,7 @@ export class EditVariantState {
         const { now = this.#product } = found
         wanted = uponNow(model, this.#model, editModelOf(now))
         update = updateOf(wanted, now)
-        return this.#app.get(BrandEditService).updateProduct(model.productId, { ...update, ...picture })
+        return this.app.get(BrandEditService).updateProduct(model.productId, { ...update, ...picture })
       },
       async () => {
         const found = await find(model.brandName)
@@ -208,7 +205,7 @@ export class EditVariantState {
       },
     )
     if (end !== 'saved') return undefined
-    this.#app.get(StockTaazgi).raise()
+    this.app.get(StockTaazgi).raise()
     return `${wanted.brandName} - ${wanted.size}`
   }
 
@@ -243,8 +240,8 @@ export class EditVariantState {
   }
 
   private sizesOf(categoryId: string): Load<readonly string[]> {
-    return new Load<readonly string[]>(this.#app, async () =>
-      categoryId ? this.#app.get(BrandEditService).getSizesOf(categoryId) : [],
+    return new Load<readonly string[]>(this.app, async () =>
+      categoryId ? this.app.get(BrandEditService).getSizesOf(categoryId) : [],
     )
   }
 }

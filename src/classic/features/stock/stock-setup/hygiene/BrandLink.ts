@@ -1,20 +1,20 @@
 import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { linkToMaster } from '#classic/data/stock/stock/setupCalls.ts'
 import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import { areGone } from './areGone.ts'
 
 /** One product on its way to its brand. */
-export class BrandLink {
+export class BrandLink extends InApp {
   readonly saving: SureSave
-  readonly #app: App
   readonly #productId: string
   #brand: MasterBrand | undefined
 
   constructor(app: App, productId: string) {
-    this.#app = app
+    super(app)
     this.#productId = productId
     this.saving = new SureSave(app, undefined)
   }
@@ -26,12 +26,12 @@ export class BrandLink {
     let name = brand.displayName || brand.brandName
     const end = await this.saving.save(
       async () => {
-        const answer = await linkToMaster(this.#app, this.#productId, brand.brandId)
+        const answer = await linkToMaster(this.app, this.#productId, brand.brandId)
         name = answer.data || name
         return answer
       },
-      () => areGone(this.#app, [this.#productId]),
+      () => areGone(this.app, [this.#productId]),
     )
-    return end === 'saved' ? name || this.#app.get(Bhasha).of(stockSetupTexts).masterBrand : undefined
+    return end === 'saved' ? name || this.app.get(Bhasha).of(stockSetupTexts).masterBrand : undefined
   }
 }

@@ -1,6 +1,6 @@
-import { makeAutoObservable } from 'mobx'
 import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
+import { makeState } from '#core/makeState.ts'
 import { rupeesToType } from '#core/money/rupees.ts'
 import { isWhole, sizeInName } from '#data/stock/stock/bottleSize.ts'
 
@@ -28,7 +28,7 @@ export class ManualEntry {
 
   constructor(from: Partial<Pick<ManualEntry, Kept>> = {}) {
     Object.assign(this, from)
-    makeAutoObservable(this, { id: false }, { autoBind: true })
+    makeState(this, { id: false })
   }
 
   get bottles(): number {

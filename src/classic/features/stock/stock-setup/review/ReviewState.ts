@@ -1,4 +1,4 @@
-import { compareShallow, computed, makeAutoObservable, observableRef, reaction, runInAction } from 'mobx'
+import { compareShallow, computed, observableRef, reaction, runInAction } from 'mobx'
 import { OpeningStock, readSentStock } from '#classic/data/stock/stock/OpeningStock.ts'
 import { StockSetupDraftService } from '#classic/data/stock/stock/StockSetupDraftService.ts'
 import { getCalibrationThreshold } from '#classic/data/stock/stock/setupCalls.ts'
@@ -8,8 +8,10 @@ import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { SentOnce } from '#core/drafts/SentOnce.ts'
+import { InApp } from '#core/InApp.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { makeState } from '#core/makeState.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import type { OrphanTenantProduct, SmartStockItem, SmartStockResult } from '#data/stock/stock/SmartStockResult.ts'
@@ -37,7 +39,7 @@ export interface Reviewed {
 }
 
 /** The rows of one read register while somebody checks them. Every figure on the screen, and what is saved, comes from here. */
-export class ReviewState {
+export class ReviewState extends InApp {
   readonly of: Reviewed
   readonly rows: readonly ReviewProduct[]
   /** Nothing could be made of them. */
@@ -55,7 +57,6 @@ export class ReviewState {
   isCompact = false
   /** Products of the firm that are no brand of the catalogue. */
   orphans: readonly OrphanTenantProduct[]
-  readonly #app: App
   readonly #matched: number
   readonly #draft: DelayedSave
   readonly #once: SentOnce
@@ -63,7 +64,7 @@ export class ReviewState {
   #isOver = false
 
   constructor(app: App, of: Reviewed) {
-    this.#app = app
+    super(app)
     this.#isSameSession = app.session.sameAsNow()
     this.of = of
     const { result, choices, goods, kept } = of
@@ -82,21 +83,17 @@ export class ReviewState {
     const work = kept && runInAction(() => restoreReview(rows, kept, app.platform.clock.now()))
     this.note = work?.note ?? ''
     this.added = withBlank(work?.added ?? [])
-    makeAutoObservable(
-      this,
-      {
-        of: false,
-        rows: false,
-        unmatched: false,
-        opening: false,
-        added: observableRef,
-        orphans: observableRef,
-        listed: computed({ equals: compareShallow }),
-        registerRows: computed({ equals: compareShallow }),
-        sentRows: computed({ equals: compareShallow }),
-      },
-      { autoBind: true },
-    )
+    makeState(this, {
+      of: false,
+      rows: false,
+      unmatched: false,
+      opening: false,
+      added: observableRef,
+      orphans: observableRef,
+      listed: computed({ equals: compareShallow }),
+      registerRows: computed({ equals: compareShallow }),
+      sentRows: computed({ equals: compareShallow }),
+    })
     if (work?.column && work.column !== this.column) this.readColumn(work.column)
     if (sent) this.opening.resume(sent)
     // Only the list leads to what was read, and not matched.
@@ -114,7 +111,7 @@ export class ReviewState {
         // Not within the keystroke: the next picture would wait for it.
         { delay: LOOK_MS },
       ),
-      this.#app.platform.lifecycle.onLeaving(() => void this.keepNow().catch(() => {})),
+      this.app.platform.lifecycle.onLeaving(() => void this.keepNow().catch(() => {})),
     ])
   }
 
@@ -283,18 +280,18 @@ export class ReviewState {
     this.#isOver = true
     await this.#draft.now().catch(() => {})
     this.#draft.cancel()
-    const userId = this.#app.session.getUserId() ?? ''
-    await this.#app
+    const userId = this.app.session.getUserId() ?? ''
+    await this.app
       .get(StockSetupDraftService)
       .deleteDraft({ userId, jobId: this.of.jobId })
       .catch((error) => AppLogger.error('The draft of a saved opening stock stays', error))
   }
 
   async #writeDraft(): Promise<void> {
-    const userId = this.#app.session.getUserId()
+    const userId = this.app.session.getUserId()
     if (this.#isOver || !userId || !this.#isSameSession() || this.#once.isSentElsewhere) return
     const { shop, jobId, choices } = this.of
-    await this.#app.get(StockSetupDraftService).saveDraft({
+    await this.app.get(StockSetupDraftService).saveDraft({
       userId,
       jobId,
       shopId: shop.id,
@@ -302,12 +299,12 @@ export class ReviewState {
       size: choices.size,
       category: choices.category,
       snapshot: this.snapshot,
-      updatedAt: this.#app.platform.clock.now(),
+      updatedAt: this.app.platform.clock.now(),
     })
   }
 
   async #loadThreshold(): Promise<void> {
-    const threshold = await getCalibrationThreshold(this.#app)
+    const threshold = await getCalibrationThreshold(this.app)
     runInAction(() => {
       for (const row of this.rows) row.threshold = threshold
     })
