@@ -7,6 +7,8 @@ export interface TopSize {
   /** Of the whole screen. */
   readonly width: number
   readonly height: number
+  /** Nobody has seen it here before: nothing of last time is still to come. */
+  readonly isGuess?: boolean
 }
 
 interface Props {
@@ -88,7 +90,7 @@ export function StillTop({ last, onSize, isAsked = () => false, isComing = false
       const isGone = size && next.height < size.height
       waitsSince ??= now()
       const restsAt = Math.min(touchedAt + REST_MS, waitsSince + LONGEST_MS)
-      const wait = Math.max(restsAt, isGone ? since + COMES_MS : 0) - now()
+      const wait = Math.max(restsAt, isGone && !size?.isGuess ? since + COMES_MS : 0) - now()
       if (isFree || wait <= 0) follow(next)
       else if (size?.height === next.height) waitsSince = undefined
       else cancel = clock.after(wait, changed)

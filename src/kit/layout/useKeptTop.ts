@@ -10,7 +10,7 @@ export function useKeptTop(name: string, rem: number) {
     const kept = memory.read(name) as TopSize | undefined
     if (kept?.width === innerWidth) return kept
     const letters = Number.parseFloat(getComputedStyle(document.documentElement).fontSize)
-    return { width: innerWidth, height: rem * letters }
+    return { width: innerWidth, height: rem * letters, isGuess: true }
   }, [memory, name, rem])
   return { last, onSize: (size: TopSize) => memory.write(name, size) }
 }

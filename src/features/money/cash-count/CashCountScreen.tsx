@@ -86,7 +86,7 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
         />
       )}
       <p className={styles.soft}>{configText('count.time')}</p>
-      <V2FormSection title={configText('count.preview')} />
+      {draft.notes.size > 0 && <V2FormSection title={configText('count.preview')} />}
       {[...draft.notes].map(([note, count]) => (
         <p key={note} className={styles.line} data-testid={`cash-count-row-${note}`}>
           <span>
