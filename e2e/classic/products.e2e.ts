@@ -23,7 +23,7 @@ road('the right bottle is found, however slow the line and whatever was asked be
   await phone.get('product-search').fill('fort')
   await page.waitForTimeout(100)
   await phone.get('product-search').fill('gold')
-  await expect(row('last rate ₹768')).toContainText('Mayurgarh Gold 750 · 750')
+  await expect(row('last rate ₹768')).toContainText('Mayurgarh Gold · 750')
   await page.waitForTimeout(1800)
   await expect(row('Old Fort')).toHaveCount(0)
   await row('last rate ₹768').tap()

@@ -1,5 +1,6 @@
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
+import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { shortSize } from '#data/stock/stock/bottleSize.ts'
@@ -100,8 +101,14 @@ function ProductPicker({ shopId, onPick }: Props) {
   )
 }
 
-const nameOf = ({ displayName, name, boldStart, boldLength }: Product, suffix = '') => (
+/** Without the size, which stands beside or below it: "Old Fort 750 · 750" would be read as two sizes. */
+const nameOf = ({ displayName, name, size, boldStart, boldLength }: Product, suffix = '') => (
   <span className={styles.product}>
-    <BvBrandName name={displayName || name} boldStart={boldStart} boldLength={boldLength} suffix={suffix} />
+    <BvBrandName
+      name={nameWithoutSize(displayName || name, size)}
+      boldStart={boldStart}
+      boldLength={boldLength}
+      suffix={suffix}
+    />
   </span>
 )
