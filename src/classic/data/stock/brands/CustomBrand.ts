@@ -48,7 +48,7 @@ export function createCustomBrand(app: App, saving: ComparedSave<readonly string
         .filter((one) => isSameText(editModelOf(one).brandName, brand.name) && sizes.includes(sizeMl(one.size)))
         .map(({ id }) => id)
     },
-    send: () => app.get(ApiClient).post('/api/inventory/brands/custom', { body: withRequestId(bodyOf(brand)) }),
+    send: (id) => app.get(ApiClient).post('/api/inventory/brands/custom', { body: withRequestId(bodyOf(brand), id) }),
     isDone: (now, before) => now.some((id) => !before.includes(id)),
   })
   return app.get(StockTaazgi).after(write)

@@ -53,7 +53,7 @@ export class OpeningStock extends InApp {
   async save(stock: StockToApply, priced?: ReadonlySet<unknown>) {
     if (!this.saving.locked) this.begin()
     const end = await this.saving.save(
-      () => this.#send(stock, priced),
+      (id) => this.#send(id, stock, priced),
       () => this.#look(),
     )
     if (end === 'refused') {
@@ -68,7 +68,7 @@ export class OpeningStock extends InApp {
   resume(sent: SentStock) {
     this.sent = sent
     this.saving.resume(
-      () => this.#send(sent.stock),
+      (id) => this.#send(id, sent.stock),
       () => this.#look(),
     )
   }
@@ -82,7 +82,7 @@ export class OpeningStock extends InApp {
     this.sent = sent
   }
 
-  async #send(stock: StockToApply, priced: ReadonlySet<unknown> = new Set()): Promise<ApiResponse> {
+  async #send(id: string, stock: StockToApply, priced: ReadonlySet<unknown> = new Set()): Promise<ApiResponse> {
     // Sent later from here as well, it would bring back what was sold since.
     if (this.#once?.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
     if (!this.sent) {
@@ -105,7 +105,7 @@ export class OpeningStock extends InApp {
     if (!this.saving.isCurrent) return ApiResponse.notSent()
     // Also what was brought back: the window that sent it first may live on. Refused there, it would go once more.
     this.#once?.sending()
-    const answer = await applyStock(this.app, this.sent?.stock ?? stock)
+    const answer = await applyStock(this.app, this.sent?.stock ?? stock, id)
     runInAction(() => {
       this.taken = answer.data
     })

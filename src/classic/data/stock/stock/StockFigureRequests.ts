@@ -60,7 +60,7 @@ export class StockFigureRequests extends InApp {
       const { variantId } = figure
       const saving = this.open.get(variantId) ?? (known && new SureSave(this.app, known))
       const end = await saving?.save(
-        () => this.send(figure),
+        (id) => this.send(figure, id),
         async () => (await this.waitingNow())?.filter(isSame(figure)),
       )
       if (saving && !saving.isCurrent) break
@@ -84,7 +84,7 @@ export class StockFigureRequests extends InApp {
     return this.waiting.fresh
   }
 
-  private send(figure: StockFigure) {
+  private send(figure: StockFigure, id: string) {
     const { variantId, brandName, size, quantity } = figure
     const body = {
       shop_id: this.#shopId,
@@ -96,7 +96,7 @@ export class StockFigureRequests extends InApp {
       brand_name: brandName,
       size,
     }
-    return this.app.get(ApiClient).post('/api/inventory/stock-update-requests', { body: withRequestId(body) })
+    return this.app.get(ApiClient).post('/api/inventory/stock-update-requests', { body: withRequestId(body, id) })
   }
 }
 

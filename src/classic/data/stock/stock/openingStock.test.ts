@@ -3,7 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
 import { SetupRecords } from '#backend/stock/SetupRecords.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { OpeningStock } from './OpeningStock.ts'
 import { StockSetupDraftService } from './StockSetupDraftService.ts'
 
@@ -49,6 +49,19 @@ test('one that never arrived goes out again with the next tap, also after a rest
   later.resume(JSON.parse(JSON.stringify(opening.sent)))
   expect([await later.save(stock), await later.save(stock), posts()]).toEqual(['unknown', 'saved', 3])
   expect(bottles(FORT)).toBe(201)
+})
+
+test('a first try that arrives after the second one doesn’t bring back what was sold since', async () => {
+  const { app, order, clock, shelves, shopId, bottles, stock } = await shop()
+  await order('delay', { path: APPLY, before: true, ms: 300_000 })
+  const opening = new OpeningStock(app)
+  const first = opening.save(stock)
+  await settle()
+  await clock.move(200_000)
+  expect([await first, await opening.save(stock)]).toEqual(['unknown', 'saved'])
+  shelves.move(shopId, FORT, -5)
+  await clock.move(200_000)
+  expect(bottles(FORT)).toBe(196)
 })
 
 test('a new price alone goes out again when it never arrived: the shelf can’t tell', async () => {

@@ -118,21 +118,24 @@ const readApplied = (json: JsonFields) => ({
 })
 
 /** Puts these rows into the shop's books. Only `OpeningStock` calls it: sent twice, it would undo a sale in between. */
-export async function applyStock(app: App, stock: StockToApply): Promise<ApiResponse<StockApplied>> {
+export async function applyStock(app: App, stock: StockToApply, id: string): Promise<ApiResponse<StockApplied>> {
   const reply = await app.get(ServerTransport).send({
     method: 'POST',
     path: `${PATH}/apply`,
     tenant: 'needed',
-    json: withRequestId({
-      shop_id: stock.shopId,
-      items: stock.items,
-      notes: stock.notes,
-      category_id: stock.categoryId || undefined,
-      size: stock.size || undefined,
-      stock_column: stock.stockColumn,
-      session_ids: stock.sessionIds.length > 0 ? stock.sessionIds : undefined,
-      image_urls: stock.imageUrls.length > 0 ? stock.imageUrls : undefined,
-    }),
+    json: withRequestId(
+      {
+        shop_id: stock.shopId,
+        items: stock.items,
+        notes: stock.notes,
+        category_id: stock.categoryId || undefined,
+        size: stock.size || undefined,
+        stock_column: stock.stockColumn,
+        session_ids: stock.sessionIds.length > 0 ? stock.sessionIds : undefined,
+        image_urls: stock.imageUrls.length > 0 ? stock.imageUrls : undefined,
+      },
+      id,
+    ),
     headSeconds: 150,
     once: true,
   })
