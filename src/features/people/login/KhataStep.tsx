@@ -74,6 +74,7 @@ const Form = observer(function Form({ login, form }: { login: V2LoginState; form
         <div ref={placeOf('count')} className={styles.place}>
           <V2Field
             label={shop.howManyShops}
+            note="*"
             hint={shop.oneToTwenty}
             keyboard="numeric"
             filter={(text) => text.replace(/\D/g, '').slice(0, 2)}
@@ -89,6 +90,7 @@ const Form = observer(function Form({ login, form }: { login: V2LoginState; form
           <div key={index} ref={placeOf(index)} className={styles.place}>
             <V2Field
               label={t.shopNameOf(index + 1)}
+              note="*"
               disabled={busy}
               error={error && shopListText(shop, error)}
               testId={`v2-khata-dukaan-${index + 1}`}

@@ -13,7 +13,7 @@ export default {
   welcome: 'Welcome to Brevanto',
   yourName: 'Your name',
   firmName: 'Firm name',
-  shopNameOf: (n: number) => `Shop ${n} name *`,
+  shopNameOf: (n: number) => `Shop ${n} name`,
   emailAsked: 'The server is asking for an email right now — this is on our side, please try again in a while',
   detailsMissing: 'Some details are missing — please check the fields',
   checkField: (field: string) => `“${field}” doesn't look right — please check it`,

@@ -15,7 +15,7 @@ export default {
   welcome: 'Brevanto में आपका स्वागत है',
   yourName: 'आपका नाम',
   firmName: 'फ़र्म का नाम',
-  shopNameOf: (n) => `दुकान ${n} का नाम *`,
+  shopNameOf: (n) => `दुकान ${n} का नाम`,
   emailAsked: 'सर्वर अभी ईमेल माँग रहा है — यह हमारी तरफ़ की कमी है, थोड़ी देर में फिर कोशिश कीजिए',
   detailsMissing: 'कुछ जानकारी छूट गई है — कृपया देखकर भरिए',
   checkField: (field) => `«${field}» सही नहीं लगता — कृपया जाँचिए`,

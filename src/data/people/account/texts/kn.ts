@@ -15,7 +15,7 @@ export default {
   welcome: 'Brevantoಗೆ ಸ್ವಾಗತ',
   yourName: 'ನಿಮ್ಮ ಹೆಸರು',
   firmName: 'ಸಂಸ್ಥೆಯ ಹೆಸರು',
-  shopNameOf: (n) => `ಅಂಗಡಿ ${n} ಹೆಸರು *`,
+  shopNameOf: (n) => `ಅಂಗಡಿ ${n} ಹೆಸರು`,
   emailAsked: 'ಸರ್ವರ್ ಈಗ ಇಮೇಲ್ ಕೇಳುತ್ತಿದೆ — ಇದು ನಮ್ಮ ಕಡೆಯ ತೊಂದರೆ, ಸ್ವಲ್ಪ ಸಮಯದ ನಂತರ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
   detailsMissing: 'ಕೆಲವು ವಿವರಗಳು ಇಲ್ಲ — ದಯವಿಟ್ಟು ನೋಡಿ ತುಂಬಿ',
   checkField: (field) => `«${field}» ಸರಿಯಾಗಿಲ್ಲ — ದಯವಿಟ್ಟು ನೋಡಿ`,

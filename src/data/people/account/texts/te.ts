@@ -15,7 +15,7 @@ export default {
   welcome: 'Brevantoకు స్వాగతం',
   yourName: 'మీ పేరు',
   firmName: 'సంస్థ పేరు',
-  shopNameOf: (n) => `దుకాణం ${n} పేరు *`,
+  shopNameOf: (n) => `దుకాణం ${n} పేరు`,
   emailAsked: 'సర్వర్ ఇప్పుడు ఈమెయిల్ అడుగుతోంది — ఇది మా వైపు లోపం, కాసేపటి తర్వాత మళ్ళీ ప్రయత్నించండి',
   detailsMissing: 'కొన్ని వివరాలు లేవు — దయచేసి చూసి నింపండి',
   checkField: (field) => `«${field}» సరిగ్గా లేదు — దయచేసి చూడండి`,

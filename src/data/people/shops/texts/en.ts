@@ -21,7 +21,7 @@ export default {
 
   // Adding shops
   addShop: 'Add shop',
-  howManyShops: 'How many shops? *',
+  howManyShops: 'How many shops?',
   oneToTwenty: '1 to 20',
   numberFromOneToTwenty: 'Enter a number from 1 to 20',
   upToTwentyShops: 'Up to 20 shops at a time',

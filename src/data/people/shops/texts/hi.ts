@@ -21,7 +21,7 @@ export default {
   noShopAssigned: 'आपको अभी कोई दुकान नहीं मिली। मैनेजर से कहिए कि आपको दुकान में जोड़ें।',
   oneShopAtATime: 'स्टॉक एक बार में एक ही दुकान का दिखता है।',
   addShop: 'दुकान जोड़ें',
-  howManyShops: 'कितनी दुकानें? *',
+  howManyShops: 'कितनी दुकानें?',
   oneToTwenty: '1 से 20',
   numberFromOneToTwenty: '1 से 20 तक का नंबर लिखें',
   upToTwentyShops: 'एक बार में ज़्यादा से ज़्यादा 20 दुकानें',

@@ -21,7 +21,7 @@ export default {
   noShopAssigned: 'Aapko abhi koi dukaan nahi mili. Manager se kahiye ki aapko dukaan mein jodein.',
   oneShopAtATime: 'Stock ek baar mein ek hi dukaan ka dikhta hai.',
   addShop: 'Dukaan jodein',
-  howManyShops: 'Kitni dukaanein? *',
+  howManyShops: 'Kitni dukaanein?',
   oneToTwenty: '1 se 20',
   numberFromOneToTwenty: '1 se 20 tak ka number likhein',
   upToTwentyShops: 'Ek baar mein zyada se zyada 20 dukaanein',

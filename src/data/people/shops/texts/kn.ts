@@ -21,7 +21,7 @@ export default {
   noShopAssigned: 'ನಿಮಗೆ ಇನ್ನೂ ಯಾವುದೇ ಅಂಗಡಿ ಕೊಟ್ಟಿಲ್ಲ. ಅಂಗಡಿಗೆ ಸೇರಿಸಲು ಮ್ಯಾನೇಜರ್ ಅವರನ್ನು ಕೇಳಿ.',
   oneShopAtATime: 'ಸ್ಟಾಕ್ ಒಂದು ಸಲಕ್ಕೆ ಒಂದೇ ಅಂಗಡಿಯದ್ದು ಕಾಣುತ್ತದೆ.',
   addShop: 'ಅಂಗಡಿ ಸೇರಿಸಿ',
-  howManyShops: 'ಎಷ್ಟು ಅಂಗಡಿಗಳು? *',
+  howManyShops: 'ಎಷ್ಟು ಅಂಗಡಿಗಳು?',
   oneToTwenty: '1 ರಿಂದ 20',
   numberFromOneToTwenty: '1 ರಿಂದ 20 ರವರೆಗಿನ ಸಂಖ್ಯೆ ಬರೆಯಿರಿ',
   upToTwentyShops: 'ಒಂದು ಸಲಕ್ಕೆ ಹೆಚ್ಚೆಂದರೆ 20 ಅಂಗಡಿಗಳು',

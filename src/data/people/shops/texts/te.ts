@@ -21,7 +21,7 @@ export default {
   noShopAssigned: 'మీకు ఇంకా ఏ దుకాణం ఇవ్వలేదు. మిమ్మల్ని దుకాణంలో చేర్చమని మేనేజర్\u200cను అడగండి.',
   oneShopAtATime: 'స్టాక్ ఒకసారి ఒక్క దుకాణానిదే కనిపిస్తుంది.',
   addShop: 'దుకాణం చేర్చండి',
-  howManyShops: 'ఎన్ని దుకాణాలు? *',
+  howManyShops: 'ఎన్ని దుకాణాలు?',
   oneToTwenty: '1 నుండి 20',
   numberFromOneToTwenty: '1 నుండి 20 వరకు ఒక సంఖ్య రాయండి',
   upToTwentyShops: 'ఒకసారి ఎక్కువలో ఎక్కువ 20 దుకాణాలు',
