@@ -32,7 +32,7 @@ export interface FieldProps {
   lines?: number
   keyboard?: 'text' | 'numeric' | 'decimal' | 'tel' | 'email' | 'url'
   /** What the keyboard's own action says. Without `onSubmit` it leads to the next field, and says so. */
-  enterKey?: 'next' | 'done' | 'send' | 'go' | 'search'
+  enterKey?: 'done' | 'send' | 'go' | 'search'
   filter?: TypedFilter | Accept
   maxLength?: number
   password?: boolean

@@ -1,10 +1,10 @@
 import { useState } from 'react'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './askTime.module.css'
@@ -19,7 +19,7 @@ interface AskedTime {
 
 /** A time of day on older screens: "07:05". undefined: closed without one. */
 export const askTime = (asked: AskedTime): Promise<string | undefined> =>
-  showSheet<string>((close) => <TimeOfDay {...asked} close={close} />, { look: 'older' })
+  showSheet<string>((close) => <TimeOfDay {...asked} close={close} />)
 
 function TimeOfDay({ title, time: first, accent, close }: AskedTime & { close: (time?: string) => void }) {
   const t = useTexts(olderTexts)

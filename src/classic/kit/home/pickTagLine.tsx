@@ -2,11 +2,11 @@ import type { CSSProperties } from 'react'
 import { TagLineProvider } from '#classic/core/preferences/TagLineProvider.ts'
 import { TagLineConstants } from '#classic/core/preferences/tagLines.ts'
 import { sendGreetings } from '#classic/data/chat/offline-queue/sendGreetings.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import styles from './tagLines.module.css'
 
 interface Words {
@@ -42,7 +42,7 @@ export async function pickTagLine(app: App, { title, text }: Words): Promise<voi
         </div>
       </>
     ),
-    { look: 'older', heights: [0.7, 0.9], testId: 'taglines' },
+    { heights: [0.7, 0.9], testId: 'taglines' },
   )
   if (chosen) void lines.setTagLine(chosen)
 }

@@ -1,6 +1,6 @@
 import type { Product } from '#classic/data/stock/products/Product.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { askProducts, productSheetShape } from './askProducts.ts'
@@ -12,10 +12,7 @@ interface Choice {
 
 /** Any product of the shop, or of the firm, found by the server. */
 export const showProductPickerSheet = (choice: Choice = {}): Promise<Product | undefined> =>
-  showSheet<Product>((close) => <ProductPickerSheet {...choice} onPick={close} />, {
-    ...productSheetShape,
-    look: 'older',
-  })
+  showSheet<Product>((close) => <ProductPickerSheet {...choice} onPick={close} />, { ...productSheetShape })
 
 function ProductPickerSheet({ shopId, onPick }: Choice & { onPick: (product?: Product) => void }) {
   const app = useApp()

@@ -2,10 +2,10 @@ import { type ReactElement, useCallback, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { productSheetShape } from './askProducts.ts'
 import { HeldProducts } from './HeldProducts.ts'
@@ -26,10 +26,7 @@ interface Choice {
 
 /** One of the products that a list has loaded, sold out or not. */
 export const pickLoadedProduct = (choice: Choice): Promise<ProductPick | undefined> =>
-  showSheet<ProductPick>((close) => <LoadedProducts {...choice} onPick={close} />, {
-    ...productSheetShape,
-    look: 'older',
-  })
+  showSheet<ProductPick>((close) => <LoadedProducts {...choice} onPick={close} />, { ...productSheetShape })
 
 function LoadedProducts({ products, without, onPick }: Choice & { onPick: (pick?: ProductPick) => void }) {
   const t = useTexts(pickTexts)

@@ -110,7 +110,6 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
           label={t.bankName}
           hint={t.bankNameExample}
           {...field('bank')}
-          enterKey="next"
           autoCapitalize="words"
           testId="v2-bankf-bank"
         />
@@ -118,7 +117,6 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
           label={t.holderName}
           hint={t.holderNameHint}
           {...field('holder')}
-          enterKey="next"
           autoCapitalize="words"
           testId="v2-bankf-dharak"
         />
@@ -135,7 +133,6 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
               label={t.accountNumber}
               {...field('number')}
               keyboard="numeric"
-              enterKey="next"
               filter={(text) => text.replace(/[^\d\s-]/g, '')}
               testId="v2-bankf-number"
             />
@@ -143,14 +140,13 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
               label={t.ifscCode}
               hint={t.ifscExample}
               {...field('ifsc')}
-              enterKey="next"
               maxLength={28}
               filter={(text) => text.toUpperCase()}
               testId="v2-bankf-ifsc"
             />
           </>
         )}
-        <V2Field label={t.branch} note={optional} {...field('branch')} enterKey="next" testId="v2-bankf-branch" />
+        <V2Field label={t.branch} note={optional} {...field('branch')} testId="v2-bankf-branch" />
         {!account && (
           <>
             <ChoiceField

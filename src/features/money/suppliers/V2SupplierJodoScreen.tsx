@@ -75,27 +75,9 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
   return (
     <Page top={<V2Header title={t.newSupplier} onBack={() => close()} />} bottom={foot} look="v2" pad="16px">
       <SureFields of={saving}>
-        <V2Field
-          label={t.firmName}
-          {...field('name')}
-          enterKey="next"
-          autoCapitalize="words"
-          testId="v2-supplier-naam"
-        />
-        <V2Field
-          label={t.phoneOptional}
-          {...field('phone')}
-          keyboard="tel"
-          enterKey="next"
-          testId="v2-supplier-phone"
-        />
-        <V2Field
-          label={t.cityOptional}
-          {...field('city')}
-          enterKey="next"
-          autoCapitalize="words"
-          testId="v2-supplier-sheher"
-        />
+        <V2Field label={t.firmName} {...field('name')} autoCapitalize="words" testId="v2-supplier-naam" />
+        <V2Field label={t.phoneOptional} {...field('phone')} keyboard="tel" testId="v2-supplier-phone" />
+        <V2Field label={t.cityOptional} {...field('city')} autoCapitalize="words" testId="v2-supplier-sheher" />
         <V2Field
           label={t.gstOptional}
           {...field('gst')}

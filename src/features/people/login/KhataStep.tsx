@@ -52,7 +52,6 @@ const Form = observer(function Form({ login, form }: { login: V2LoginState; form
             label={t.yourName}
             note="*"
             autoComplete="name"
-            enterKey="next"
             error={form.missingName === 'owner' ? t.namesNeeded : undefined}
             testId="v2-khata-naam"
             value={form.ownerName}
@@ -64,7 +63,6 @@ const Form = observer(function Form({ login, form }: { login: V2LoginState; form
             label={t.firmName}
             note="*"
             autoComplete="organization"
-            enterKey="next"
             error={form.missingName === 'firm' ? t.namesNeeded : undefined}
             testId="v2-khata-firm"
             value={form.firmName}

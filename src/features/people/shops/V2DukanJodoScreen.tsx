@@ -63,14 +63,12 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
           autoFocus
           label={t.shopName}
           value={form.name}
-          enterKey="next"
           testId="v2-dukan-naam"
           onChange={(name) => form.change({ name })}
         />
         <V2Field
           label={t.location}
           value={form.address}
-          enterKey="next"
           testId="v2-dukan-pata"
           onChange={(address) => form.change({ address })}
         />

@@ -82,7 +82,6 @@ const AddMember = observer(function AddMember({ close }: Props) {
         label={nameLabel}
         value={form.name}
         disabled={busy}
-        enterKey="next"
         autoCapitalize="words"
         testId="v2-saathi-naam"
         onChange={form.setName}

@@ -1,5 +1,6 @@
 import type { FunctionComponent, SVGProps } from 'react'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
@@ -9,7 +10,6 @@ import { isMine } from '#kit/chat/bubble/BubbleProps.ts'
 import { shareMediaFile } from '#kit/chat/cards/shareMediaFile.ts'
 import { CopyIcon, DeleteIcon, HiddenIcon, ReplyIcon, ShareIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -114,7 +114,7 @@ export async function openOlderMenu(
           onTap={() => close(entry)}
         />
       )),
-    { look: 'older', label: 'Message ka menu', padding: '8px 0' },
+    { label: 'Message ka menu', padding: '8px 0' },
   )
   if (chosen && group.isCurrent) await chosen.act()
 }

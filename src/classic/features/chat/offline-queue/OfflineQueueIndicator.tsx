@@ -2,12 +2,12 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { countOf } from '#classic/core/text/countOf.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { OfflineQueueService } from '#data/chat/offline-queue/OfflineQueueService.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloudDoneIcon, CloudUploadIcon, InfoIcon, SyncIcon } from '#kit/icons.ts'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './offlineQueue.module.css'
 import { QueueSheet } from './QueueSheet.tsx'
@@ -42,7 +42,7 @@ export default observer(function OfflineQueueIndicator({ showWhenEmpty }: { show
   const showAll = async () => {
     await queue.recount()
     const { requests } = queue
-    await showSheet(() => <QueueSheet requests={requests} />, { look: 'older' })
+    await showSheet(() => <QueueSheet requests={requests} />)
   }
   return (
     <div className={styles.bar} data-testid="queue-strip">

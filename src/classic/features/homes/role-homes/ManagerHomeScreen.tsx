@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { HomeApprovalCard } from '#classic/kit/home/HomeApprovalCard.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { ChartIcon, StockIcon, SwapIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { homePlaces } from './places.ts'
 import { RoleHomeFrame } from './RoleHomeFrame.tsx'
@@ -61,7 +61,7 @@ async function showMore(app: App) {
       MORE.map(({ place, label, icon }) => (
         <Row key={place} lead={icon} title={label} chevron testId={`more-${place}`} onTap={() => close(place)} />
       )),
-    { look: 'older', label: 'More' },
+    { label: 'More' },
   )
   if (place) await (homePlaces[place] as (app: App) => Promise<unknown>)(app)
 }

@@ -6,6 +6,7 @@ import { SDUIMana } from '#classic/data/homes/server-screens/SDUIMana.ts'
 import { SDUIProvider } from '#classic/data/homes/server-screens/SDUIProvider.ts'
 import { openRoute } from '#classic/features/homes/chat-first/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
@@ -17,7 +18,6 @@ import { askToSignOut } from '#features/people/settings/screens.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -93,7 +93,6 @@ async function openServerSheet(app: App, id: string | undefined): Promise<void> 
   const start = Math.min(Math.max(asNumber(first) ?? USUAL, LOWEST), HIGHEST)
   const heights = [...new Set([LOWEST, start, HIGHEST])]
   await showSheet((close) => <ServerSheet id={id} close={close} />, {
-    look: 'older',
     heights,
     start: heights.indexOf(start),
     label: asText(sheet.props.title),

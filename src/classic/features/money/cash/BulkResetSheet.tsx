@@ -4,6 +4,7 @@ import { BalanceFields, balanceReason } from '#classic/kit/cash/BalanceFields.ts
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import { formatExactRupees, formatRupees } from '#core/money/rupees.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
@@ -15,7 +16,6 @@ import { LockIcon, WalletIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { BalanceReset } from './BalanceReset.ts'
@@ -32,7 +32,7 @@ const icon = (Icon: typeof LockIcon) => <Icon width={20} height={20} />
 
 /** Sets what several people hold to one new amount. It stays until the server has that. */
 export const showBulkReset = (team: readonly TeamCashBalance[]): Promise<void> =>
-  showSheet((close) => <BulkResetSheet team={team} onDone={() => close()} />, { look: 'older', maxHeight: 0.95 })
+  showSheet((close) => <BulkResetSheet team={team} onDone={() => close()} />, { maxHeight: 0.95 })
 
 interface Props {
   team: readonly TeamCashBalance[]

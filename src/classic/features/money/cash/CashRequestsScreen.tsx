@@ -5,6 +5,7 @@ import { useCashList } from '#classic/kit/cash/useCashList.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -38,7 +39,6 @@ import { askReason } from '#kit/stack/askReason.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { AnswerButtons } from './AnswerButtons.tsx'
 import { CashRequestCountdownWidget } from './CashRequestCountdownWidget.tsx'
@@ -101,7 +101,7 @@ export default observer(function CashRequests({ close }: ScreenProps<object>) {
           <RequestCashForm onSent={() => closeSheet()} />
         </>
       ),
-      { look: 'older', heights: [0.5, 0.85, 0.95], start: 1 },
+      { heights: [0.5, 0.85, 0.95], start: 1 },
     )
   const filterButton = (
     <IconButton label="Filter by status" icon={icon(FilterIcon)} testId="requests-filter" onTap={pickFilter} />

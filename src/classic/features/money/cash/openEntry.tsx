@@ -1,6 +1,7 @@
 import { showSaleDetails } from '#classic/features/sales/sale-details/screens.ts'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { inkOf } from '#classic/kit/theme/tones.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -14,7 +15,6 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import styles from './cash.module.css'
@@ -45,7 +45,6 @@ export async function openEntry(app: App, entry: CashTransaction): Promise<void>
   const saleId = saleOfEntry(entry)
   if (saleId) return openSaleDetails(app, saleId)
   await showSheet((close) => <EntryDetails entry={entry} now={app.get(ServerClock).now()} onDone={() => close()} />, {
-    look: 'older',
     heights: [0.4, 0.55, 0.85],
     start: 1,
   })

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
@@ -18,7 +19,6 @@ import {
   VisibleIcon,
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { decideSubmission } from './decideSubmission.tsx'
 import { StatusPill } from './StatusPill.tsx'
 import { SubmissionDetails } from './SubmissionDetails.tsx'
@@ -46,7 +46,7 @@ export const SubmissionCard = observer(function SubmissionCard({ submission, can
           onDecide={mayDecide ? close : undefined}
         />
       ),
-      { look: 'older', heights: [0.3, 0.7, 0.95], start: 1 },
+      { heights: [0.3, 0.7, 0.95], start: 1 },
     )
     if (decision) await decide(decision)
   }

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useState } from 'react'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -25,7 +26,6 @@ import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { SubmissionCard } from './SubmissionCard.tsx'
@@ -68,7 +68,7 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
           </>
         )
       },
-      { look: 'older', heights: [0.5, 0.9, 0.95], start: 1 },
+      { heights: [0.5, 0.9, 0.95], start: 1 },
     )
   const pickFilter = async () => {
     const filter = await choose<SubmissionFilter>({

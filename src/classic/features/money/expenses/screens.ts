@@ -1,3 +1,4 @@
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** The older list of what a shop has spent, in English alone, as the older pages of the suppliers are. */
@@ -13,9 +14,8 @@ export interface ExpenseHeadings {
 }
 
 /** A day's expenses by the name of their heading, in rupees: for closing the day. Nothing is booked. */
-export const addExpenseSheet = defineScreen<ExpenseHeadings, ReadonlyMap<string, number>>(
+export const addExpenseSheet = defineSheet<ExpenseHeadings, ReadonlyMap<string, number>>(
   () => import(`./AddExpenseSheet.tsx`),
-  { as: 'sheet', look: 'older' },
 )
 
 export interface UpiInput {
@@ -30,7 +30,4 @@ export interface UpiDetails {
 }
 
 /** Through which apps a day's UPI money came. */
-export const upiDetailsSheet = defineScreen<UpiInput, UpiDetails>(() => import(`./UpiDetailsSheet.tsx`), {
-  as: 'sheet',
-  look: 'older',
-})
+export const upiDetailsSheet = defineSheet<UpiInput, UpiDetails>(() => import(`./UpiDetailsSheet.tsx`))

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import type { TipsState } from '#classic/data/money/tips/TipsState.ts'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
@@ -10,7 +11,6 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
@@ -18,7 +18,7 @@ import styles from './tips.module.css'
 
 /** It stays until the server has the tip. */
 export const showAddTip = (tips: TipsState): Promise<void> =>
-  showSheet((close) => <AddTip tips={tips} onDone={() => close()} />, { look: 'older' })
+  showSheet((close) => <AddTip tips={tips} onDone={() => close()} />)
 
 const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onDone: () => void }) {
   const t = useTexts(moneyTexts)

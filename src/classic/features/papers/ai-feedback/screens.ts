@@ -1,8 +1,8 @@
-import { defineScreen } from '#kit/stack/defineScreen.ts'
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import type { AIFlowType } from './AIFeedbackEntries.ts'
 
 /** Opened when a smart flow has finished. Only its own buttons close it. */
-export const aiFeedbackSheet = defineScreen<{ flowType: AIFlowType; subtitle: string }>(
+export const aiFeedbackSheet = defineSheet<{ flowType: AIFlowType; subtitle: string }>(
   () => import('./AIFeedbackBottomSheet.tsx'),
-  { as: 'sheet', look: 'older', dismissable: false },
+  { dismissable: false },
 )

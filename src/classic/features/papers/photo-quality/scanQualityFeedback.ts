@@ -1,6 +1,6 @@
 import type { QualityIssue } from '#classic/data/papers/photo-quality/QualityIssue.ts'
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import type { ScanQualityResult } from '#data/papers/photo-quality/ScanQualityResult.ts'
-import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface ScanQualityFeedback {
   readonly photo: Blob
@@ -15,7 +15,7 @@ export interface ScanQualityFeedback {
 export type FeedbackAnswer = 'retake' | 'useAnyway'
 
 /** Shows what is wrong with a photo. Closed without an answer: the user wants neither this photo nor another one. */
-export const scanQualityFeedback = defineScreen<ScanQualityFeedback, FeedbackAnswer>(
+export const scanQualityFeedback = defineSheet<ScanQualityFeedback, FeedbackAnswer>(
   () => import(`./ScanQualityFeedbackModal.tsx`),
-  { as: 'sheet', look: 'older', dismissable: false, maxHeight: 0.95, testId: 'photo-quality' },
+  { dismissable: false, maxHeight: 0.95, testId: 'photo-quality' },
 )

@@ -1,5 +1,5 @@
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import type { DeviceLimitError } from '#data/people/account/authRecords.ts'
-import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 type End = () => void
 
@@ -12,8 +12,6 @@ export interface DeviceLimitInput {
 }
 
 /** The user is signed in on as many phones as he may be. The sheet stays until one of the three calls `end`. */
-export const deviceLimitSheet = defineScreen<DeviceLimitInput>(() => import(`./DeviceLimitModal.tsx`), {
-  as: 'sheet',
-  look: 'older',
+export const deviceLimitSheet = defineSheet<DeviceLimitInput>(() => import(`./DeviceLimitModal.tsx`), {
   dismissable: false,
 })

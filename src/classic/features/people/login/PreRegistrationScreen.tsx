@@ -41,7 +41,6 @@ export default observer(function PreRegistrationScreen({ close, ...owner }: Scre
         icon={<PersonIcon />}
         autoComplete="name"
         autoCapitalize="words"
-        enterKey="next"
         disabled={busy}
         error={isAsked ? nameError : ''}
         value={fullName}

@@ -44,7 +44,6 @@ export default observer(function RegistrationFormScreen({ close, ...owner }: Scr
         hint="e.g. Sharma Wine Shop"
         icon={<OfficeIcon />}
         autoCapitalize="words"
-        enterKey="next"
         disabled={busy}
         error={isAsked ? state.companyError : ''}
         value={company}
@@ -56,7 +55,6 @@ export default observer(function RegistrationFormScreen({ close, ...owner }: Scr
         hint="e.g. Main Branch"
         icon={<ShopIcon />}
         autoCapitalize="words"
-        enterKey="next"
         disabled={busy}
         error={isAsked ? state.shopNameError : ''}
         value={shopName}

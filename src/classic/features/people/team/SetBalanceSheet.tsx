@@ -5,6 +5,7 @@ import { BalanceFields } from '#classic/kit/cash/BalanceFields.tsx'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -13,7 +14,6 @@ import { WalletIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -31,7 +31,7 @@ const QUICK = [
 
 /** It stays until the server has the new balance. */
 export const showSetBalance = (user: UserItem): Promise<void> =>
-  showSheet((close) => <SetBalance user={user} onDone={() => close()} />, { look: 'older', maxHeight: 0.92 })
+  showSheet((close) => <SetBalance user={user} onDone={() => close()} />, { maxHeight: 0.92 })
 
 const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserItem; onDone: () => void }) {
   const t = useTexts(peopleTexts)

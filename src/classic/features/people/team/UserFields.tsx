@@ -60,7 +60,6 @@ export const UserFields = observer(function UserFields({ form, info }: { form: U
       error={form[field] === member?.[field] ? undefined : nameProblem(t, form[field])}
       isGood={isWholeName(form[field])}
       icon={icon(PersonIcon)}
-      enterKey="next"
       autoCapitalize="words"
       testId={`user-${field}`}
       onChange={(text) => form.change({ [field]: text })}

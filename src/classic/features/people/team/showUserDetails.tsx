@@ -1,4 +1,5 @@
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
@@ -7,7 +8,6 @@ import { BadgeIcon, CalendarIcon, CallIcon, DeleteIcon, EditIcon, MailIcon, Shop
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
@@ -20,7 +20,7 @@ import styles from './users.module.css'
 export async function showUserDetails(app: App, user: UserItem) {
   const picked = await showSheet<'edit' | 'delete'>(
     (close) => <UserDetails user={user} rights={rightsOver(app, user)} onPick={close} />,
-    { look: 'older', heights: [0.6, 0.92], testId: 'user-details' },
+    { heights: [0.6, 0.92], testId: 'user-details' },
   )
   if (picked === 'edit') await showEditUser(user)
   if (picked === 'delete') await askToDelete(app, user)

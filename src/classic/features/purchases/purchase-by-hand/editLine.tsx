@@ -2,12 +2,12 @@ import { useState } from 'react'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseSummaryState } from './PurchaseSummaryState.ts'
@@ -22,7 +22,7 @@ export const calledAs = ({ displayName, name, boldStart, boldLength }: PurchaseS
   displayName ? { text: displayName, boldStart, boldLength } : { text: productDisplayName({ name }) }
 
 export async function editLine(state: PurchaseSummaryState, item: PurchaseSummaryItem): Promise<void> {
-  const quantity = await showSheet<number>((close) => <EditLine item={item} close={close} />, { look: 'older' })
+  const quantity = await showSheet<number>((close) => <EditLine item={item} close={close} />)
   if (quantity !== undefined) state.setQuantity(item, quantity)
 }
 

@@ -1,8 +1,8 @@
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { ShopIcon } from '#kit/icons.ts'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { countTexts } from './texts/index.ts'
@@ -10,7 +10,6 @@ import { countTexts } from './texts/index.ts'
 /** Who has brought the goods. */
 export const pickVendor = (chosenId: string | undefined): Promise<Vendor | undefined> =>
   showSheet<Vendor>((close) => <Vendors chosenId={chosenId} close={close} />, {
-    look: 'older',
     heights: [0.3, 0.5, 0.8],
     start: 1,
     padding: '0',

@@ -8,6 +8,7 @@ import {
 import { type PurchaseList, StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { Page } from '#classic/kit/layout/Page.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { type Dates, useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -26,7 +27,6 @@ import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -64,7 +64,7 @@ export default observer(function StockPurchaseHistoryScreen({
   // The chosen one is given up by another tap.
   const pickStatus = (value: Status) => chooseStatus(value === status ? '' : value)
   const filter = async () => {
-    await showSheet((done) => <StatusFilter status={status} onPick={pickStatus} onDone={done} />, { look: 'older' })
+    await showSheet((done) => <StatusFilter status={status} onPick={pickStatus} onDone={done} />)
   }
   const shops = [
     { value: '', label: all, testId: 'history-shop-all' },

@@ -1,5 +1,6 @@
 import { type StockPurchase, totalQuantity } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { cardAmount, creatorText, hasReceipt } from '#classic/kit/goods/purchaseWords.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -8,7 +9,6 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, ClockIcon, CloseIcon, InfoIcon, NextIcon, PersonIcon, ReceiptIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -60,12 +60,7 @@ const GREY = { ink: 'var(--ink)', fill: 'var(--container)' }
 export function PurchaseCard({ purchase, decide }: Props) {
   const t = useTexts(olderTexts)
   const show = () =>
-    showSheet(() => <PurchaseDetails purchase={purchase} />, {
-      look: 'older',
-      heights: [0.5, 0.85, 0.95],
-      start: 1,
-      maxHeight: 0.95,
-    })
+    showSheet(() => <PurchaseDetails purchase={purchase} />, { heights: [0.5, 0.85, 0.95], start: 1, maxHeight: 0.95 })
   return (
     <Card testId={`purchase-${purchase.id}`}>
       <Tap className={styles.tappable} testId={`purchase-details-${purchase.id}`} onTap={show}>

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
@@ -9,14 +10,12 @@ import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { vendorTexts } from './texts/index.ts'
 import styles from './vendors.module.css'
 
-export const addBankAccount = (vendor: Vendor) =>
-  showSheet((close) => <AddBankAccount vendor={vendor} close={close} />, { look: 'older' })
+export const addBankAccount = (vendor: Vendor) => showSheet((close) => <AddBankAccount vendor={vendor} close={close} />)
 
 const FIELDS = [
   { field: 'bank_name', name: 'bankName' },

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Action } from '#core/async/Action.ts'
 import { PAYMENT_METHODS, type PaymentMethod } from '#data/money/suppliers/SupplierPaymentAttempt.ts'
@@ -14,7 +15,6 @@ import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -25,9 +25,7 @@ import styles from './vendors.module.css'
 
 /** What was left unfinished shows on a page that can send it again. */
 export async function recordPayment(vendor: Vendor): Promise<void> {
-  const end = await showSheet<'unfinished'>((close) => <RecordPayment vendor={vendor} close={close} />, {
-    look: 'older',
-  })
+  const end = await showSheet<'unfinished'>((close) => <RecordPayment vendor={vendor} close={close} />)
   if (end) await open(bhugtaanScreen, { vendor })
 }
 

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -11,7 +12,6 @@ import { BanknotesIcon, CartIcon, LongReceiptIcon, NextIcon, ReceiptIcon } from 
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -65,8 +65,7 @@ function Entry({ entry }: { entry: VendorTransaction }) {
   const { isPurchase, label } = kindOf(useApp().get(Bhasha), entry)
   const { receipt } = useTexts(olderTexts)
   const { moment } = useDates()
-  const show = () =>
-    showSheet(() => <TransactionSheet entry={entry} />, { look: 'older', heights: [0.5, 0.85, 0.95], start: 1 })
+  const show = () => showSheet(() => <TransactionSheet entry={entry} />, { heights: [0.5, 0.85, 0.95], start: 1 })
   const Icon = isPurchase ? CartIcon : BanknotesIcon
   return (
     <Tap className={styles.entry} data-purchase={isPurchase || undefined} haptic="light" onTap={show}>

@@ -13,6 +13,7 @@ import {
   totalOf,
 } from '#classic/data/sales/sales/saleGroups.ts'
 import { AIValidationBadge, openReceipts } from '#classic/features/sales/sale-review/screens.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -24,7 +25,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AppsIcon, CancelledIcon, CheckedSealIcon, NextIcon, OpenIcon, SyncIcon, UndoIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -183,7 +183,6 @@ function GroupCard({ records, label }: GroupProps) {
   const spent = spentOf(records)
   const openGroup = () =>
     showSheet((close) => <GroupSheet records={records} label={label} close={() => close()} />, {
-      look: 'older',
       heights: [0.4, 0.6, 0.9],
       start: 1,
       maxHeight: 0.9,

@@ -1,3 +1,4 @@
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface HistoryInput {
@@ -9,9 +10,7 @@ export interface HistoryInput {
 export const salesHistoryScreen = defineScreen<HistoryInput>(() => import(`./SalesHistoryScreen.tsx`))
 
 /** A month of one shop's sales; '' for the first one that has any. */
-export const salesCalendar = defineScreen<{ shopId: string }>(() => import(`./SalesCalendarModal.tsx`), {
-  as: 'sheet',
-  look: 'older',
+export const salesCalendar = defineSheet<{ shopId: string }>(() => import(`./SalesCalendarModal.tsx`), {
   heights: [0.5, 0.95],
   start: 1,
   maxHeight: 0.95,

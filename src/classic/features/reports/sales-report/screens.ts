@@ -1,3 +1,4 @@
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** What all shops have sold in a period: "Reports" from the sales sheet, "Sale Reports" from an administrator's home. */
@@ -6,4 +7,4 @@ export const dailySalesScreen = defineScreen<{ title?: 'Reports' | 'Sale Reports
 )
 
 /** The older navigation's way to all that can be done with sales. */
-export const salesOptionsSheet = defineScreen(() => import(`./SalesOptionsSheet.tsx`), { as: 'sheet', look: 'older' })
+export const salesOptionsSheet = defineSheet(() => import(`./SalesOptionsSheet.tsx`))

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -29,7 +30,6 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -160,7 +160,7 @@ function EditItem({ onClose }: { onClose: () => void }) {
   )
 }
 
-const editItem = () => showSheet((close) => <EditItem onClose={() => close()} />, { look: 'older' })
+const editItem = () => showSheet((close) => <EditItem onClose={() => close()} />)
 
 const Review = observer(function Review({ state }: { state: ReceiptState }) {
   const t = useTexts(quickSaleTexts)

@@ -1,6 +1,6 @@
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import type { JhagdaNatija } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 
 export interface SaleDetailsInput {
@@ -14,9 +14,7 @@ export interface SaleDetailsInput {
 /** What was decided there, and stands in the books already: nobody may ask again. */
 export type SaleDecision = 'approved' | 'rejected'
 
-const saleDetails = defineScreen<SaleDetailsInput, SaleDecision>(() => import(`./SaleDetailsModal.tsx`), {
-  as: 'sheet',
-  look: 'older',
+const saleDetails = defineSheet<SaleDetailsInput, SaleDecision>(() => import(`./SaleDetailsModal.tsx`), {
   heights: [0.5, 0.75, 0.95],
   start: 1,
   maxHeight: 0.95,

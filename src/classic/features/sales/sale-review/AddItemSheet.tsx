@@ -2,6 +2,7 @@ import { useDeferredValue, useState } from 'react'
 import { sizeLabelFromName } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { isFound } from '#core/text/isFound.ts'
@@ -13,7 +14,6 @@ import { FilterIcon, NothingFoundIcon, PlusIcon, StockIcon } from '#kit/icons.ts
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { cleanProductName } from './receiptRows.ts'
 import styles from './sheets.module.css'
@@ -55,7 +55,7 @@ export default function AddItemSheet({ close, ...props }: ScreenProps<AddItemInp
   )
   const scope = [categoryLabel, sizeLabel].filter(Boolean).join(' · ')
   const add = async (item: MissingCandidate) => {
-    const quantity = await showSheet<number>((done) => <Quantity item={item} onAdd={done} />, { look: 'older' })
+    const quantity = await showSheet<number>((done) => <Quantity item={item} onAdd={done} />)
     if (quantity) close({ item, quantity })
   }
   return (

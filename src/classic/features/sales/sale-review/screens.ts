@@ -1,8 +1,8 @@
 import type { ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import type { App } from '#core/App.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
-import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { AddedMissingItem, AddItemInput } from './AddItemSheet.tsx'
@@ -20,9 +20,9 @@ interface Decisions {
   readonly onReject?: (() => unknown) | undefined
 }
 
-const report = defineScreen<ReportedSale & { may: readonly ReportEnd[] }, ReportEnd>(
+const report = defineSheet<ReportedSale & { may: readonly ReportEnd[] }, ReportEnd>(
   () => import(`./AIValidationModal.tsx`),
-  { as: 'sheet', look: 'older', heights: [0.5, 0.92], start: 1 },
+  { heights: [0.5, 0.92], start: 1 },
 )
 
 export type ReportEnd = 'approve' | 'reject'
@@ -47,22 +47,15 @@ export const openReceipts = (app: App, photos: readonly string[], title: string,
   })
 
 /** What is wrong with one product of a sale. */
-export const productIssuePopup = defineScreen<{ insight: ItemInsight }>(() => import(`./AIProductIssuePopup.tsx`), {
-  as: 'sheet',
-  look: 'older',
+export const productIssuePopup = defineSheet<{ insight: ItemInsight }>(() => import(`./AIProductIssuePopup.tsx`), {
   maxHeight: 0.92,
 })
 
 /** Gives a product the label that the shop writes on its register. Ends with that label. */
-export const renameShortcutSheet = defineScreen<NamedProduct, string>(() => import(`./RenameShortcutSheet.tsx`), {
-  as: 'sheet',
-  look: 'older',
-})
+export const renameShortcutSheet = defineSheet<NamedProduct, string>(() => import(`./RenameShortcutSheet.tsx`))
 
 /** Chooses what a sale has forgotten, and how many bottles of it. */
-export const addItemSheet = defineScreen<AddItemInput, AddedMissingItem>(() => import(`./AddItemSheet.tsx`), {
-  as: 'sheet',
-  look: 'older',
+export const addItemSheet = defineSheet<AddItemInput, AddedMissingItem>(() => import(`./AddItemSheet.tsx`), {
   heights: [0.4, 0.75, 0.92],
   start: 1,
 })

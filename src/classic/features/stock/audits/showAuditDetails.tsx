@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
 import { difference, hasVariance, totalVariance } from '#classic/data/stock/audits/auditFigures.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
@@ -9,7 +10,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -21,11 +21,7 @@ import { auditTexts } from './texts/index.ts'
 
 /** All that is known of one audit. */
 export const showAuditDetails = (session: AuditSession): Promise<void> =>
-  showSheet((close) => <Details session={session} close={close} />, {
-    look: 'older',
-    heights: [0.8],
-    testId: 'audit-details',
-  })
+  showSheet((close) => <Details session={session} close={close} />, { heights: [0.8], testId: 'audit-details' })
 
 const Block = ({ title, children }: { title: string; children: ReactNode }) => (
   <section className={styles.block}>

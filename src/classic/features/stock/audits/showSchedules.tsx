@@ -4,13 +4,13 @@ import { AuditLists } from '#classic/data/stock/audits/AuditLists.ts'
 import type { AuditSchedule } from '#classic/data/stock/audits/AuditSchedule.ts'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { AddIcon, CalendarIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -21,11 +21,7 @@ import { auditTexts } from './texts/index.ts'
 import { useAuditList } from './useAuditList.ts'
 
 export const showSchedules = (shopId: string | undefined): Promise<void> =>
-  showSheet((close) => <Schedules shopId={shopId} close={close} />, {
-    look: 'older',
-    heights: [0.7],
-    testId: 'audit-schedules-sheet',
-  })
+  showSheet((close) => <Schedules shopId={shopId} close={close} />, { heights: [0.7], testId: 'audit-schedules-sheet' })
 
 const Schedules = observer(function Schedules({ shopId, close }: { shopId: string | undefined; close: () => void }) {
   const app = useApp()

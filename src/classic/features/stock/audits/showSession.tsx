@@ -1,10 +1,10 @@
 import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { auditTypes, rupeesOf, signedRupees, varianceTone } from './auditLooks.ts'
@@ -14,11 +14,7 @@ import { auditTexts } from './texts/index.ts'
 
 /** What an audit has found, in short. The history tells all of it. */
 export const showSession = (session: AuditSession): Promise<void> =>
-  showSheet((close) => <Found session={session} close={close} />, {
-    look: 'older',
-    heights: [0.8],
-    testId: 'audit-found',
-  })
+  showSheet((close) => <Found session={session} close={close} />, { heights: [0.8], testId: 'audit-found' })
 
 interface Props {
   session: AuditSession

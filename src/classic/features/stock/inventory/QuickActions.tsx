@@ -6,6 +6,7 @@ import { brandCatalogScreen, brandOnboardingScreen, customBrandScreen } from '#c
 import { productChangeApprovalScreen } from '#classic/features/stock/stock-changes/screens.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { readRole } from '#core/access/roles.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -15,7 +16,6 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { GridState } from './GridState.ts'
@@ -29,7 +29,6 @@ export const GridActions = observer(function GridActions({ state }: { state: Gri
   if (readRole(user?.role) !== 'salesman') {
     const ask = async () => {
       const act = await showSheet<Act>((pick) => <QuickActions state={state} pick={pick} />, {
-        look: 'older',
         heights: [0.4, 0.6, 0.9],
         start: 1,
         testId: 'quick-actions',

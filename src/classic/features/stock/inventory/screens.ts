@@ -1,6 +1,7 @@
 import type { ObservableSet } from 'mobx'
 import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import type { ProductWithStock } from '#classic/data/stock/products/shownProducts.ts'
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** The bottles of the selected shop, by kind and size. */
@@ -27,9 +28,9 @@ export interface ProductDetailInput {
 }
 
 /** One product of the selected shop. It shows what it was given, also after a change. */
-export const productDetailSheet = defineScreen<ProductDetailInput>(
+export const productDetailSheet = defineSheet<ProductDetailInput>(
   () => import(`./product/ProductDetailBottomSheet.tsx`),
-  { as: 'sheet', look: 'older', heights: [0.5, 0.85, 0.95], start: 1, testId: 'product-sheet' },
+  { heights: [0.5, 0.85, 0.95], start: 1, testId: 'product-sheet' },
 )
 
 export interface PhotoOnboardingInput {

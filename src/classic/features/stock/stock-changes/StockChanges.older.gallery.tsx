@@ -10,10 +10,10 @@ import {
 } from '#classic/features/stock/transfers/screens.ts'
 import { type ProductPick, pickLoadedProduct } from '#classic/kit/pick/pickLoadedProduct.tsx'
 import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { AdjustStockTab, productChangeApprovalScreen, stockUpdateApprovalsScreen } from './screens.ts'
 
@@ -45,12 +45,9 @@ export default function StockChangesGallery() {
 }
 
 const showAdjustment = ({ productId: id, name, available }: ProductPick) =>
-  showSheet(
-    (close) => (
-      <>
-        <SheetHead title={name} />
-        <AdjustStockTab product={{ id, name }} current={available} onDone={() => close()} />
-      </>
-    ),
-    { look: 'older' },
-  )
+  showSheet((close) => (
+    <>
+      <SheetHead title={name} />
+      <AdjustStockTab product={{ id, name }} current={available} onDone={() => close()} />
+    </>
+  ))

@@ -1,12 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BellOffIcon, CloseIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useStill } from '#kit/touch/useStill.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -16,7 +16,7 @@ import { ALERT_TONES, SYMBOLS } from './theftLooks.ts'
 import { errorOf } from './theftWords.ts'
 
 export const showAlerts = (): Promise<void> =>
-  showSheet(() => <Alerts />, { look: 'older', heights: [0.5, 0.7, 0.95], start: 1, testId: 'theft-alerts' })
+  showSheet(() => <Alerts />, { heights: [0.5, 0.7, 0.95], start: 1, testId: 'theft-alerts' })
 
 /** What fails stays in the list. */
 const Alerts = observer(function Alerts() {

@@ -1,12 +1,12 @@
 import { ANOMALY_TYPES, SEVERITIES } from '#classic/data/stock/theft/theftKinds.ts'
 import { type Anomaly, variancePercent } from '#classic/data/stock/theft/theftRecords.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { PersonIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
@@ -15,7 +15,6 @@ import { rupeesOf } from './theftWords.ts'
 
 export const showAnomaly = (anomaly: Anomaly): Promise<void> =>
   showSheet(() => <AnomalyDetails anomaly={anomaly} />, {
-    look: 'older',
     heights: [0.4, 0.6, 0.95],
     start: 1,
     testId: 'anomaly-details',

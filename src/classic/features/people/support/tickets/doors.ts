@@ -1,4 +1,5 @@
 import type { SupportTicket } from '#classic/data/people/support/SupportTickets.ts'
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 type OpenedTicket = Pick<SupportTicket, 'id' | 'subject'>
@@ -7,9 +8,7 @@ type OpenedTicket = Pick<SupportTicket, 'id' | 'subject'>
 export const ticketThreadScreen = defineScreen<OpenedTicket>(() => import(`./TicketThreadScreen.tsx`))
 
 /** Answers the ticket once the support has it. A stray tap doesn't take what is half written. */
-export const newTicketSheet = defineScreen<object, OpenedTicket>(() => import(`./NewTicketSheet.tsx`), {
-  as: 'sheet',
-  look: 'older',
+export const newTicketSheet = defineSheet<object, OpenedTicket>(() => import(`./NewTicketSheet.tsx`), {
   maxHeight: 0.95,
   dismissable: 'back',
 })

@@ -1,5 +1,6 @@
 import type { SmartPurchaseRejectedRow } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -8,7 +9,6 @@ import { CheckIcon, EditIcon, ForwardIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reviewTexts } from '../review/texts/index.ts'
@@ -25,7 +25,6 @@ interface BlockedAnswer {
 /** Rows that the server won't book before somebody has looked at them. */
 export const showBlockedRows = (rows: readonly BlockedRow[]): Promise<BlockedAnswer | undefined> =>
   showSheet<BlockedAnswer>((close) => <BlockedSheet rows={rows} onAnswer={close} />, {
-    look: 'older',
     heights: [0.4, 0.7, 0.95],
     start: 1,
     testId: 'purchase-blocked',

@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import type { ImageRequiredProduct } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CameraIcon, CheckIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './booking.module.css'
 import { bookingTexts } from './texts/index.ts'
@@ -21,7 +21,6 @@ interface Props {
 export const askProductPhotos = async (props: Props): Promise<boolean> =>
   props.products.length === 0 ||
   (await showSheet<boolean>((close) => <ProductPhotosSheet {...props} onSubmit={() => close(true)} />, {
-    look: 'older',
     maxHeight: 0.9,
   })) === true
 

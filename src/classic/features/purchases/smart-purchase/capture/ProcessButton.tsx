@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { LockIcon, SparkleIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -21,7 +21,7 @@ export const ProcessButton = observer(function ProcessButton({ state }: { state:
     bills.length === 0 ? 'purchase.missing_bill' : gatePasses.length === 0 ? 'purchase.missing_gate_pass' : undefined
   const Sign = missing ? LockIcon : SparkleIcon
   const ask = async () => {
-    const answer = await showSheet<boolean>((close) => <AskToRead state={state} close={close} />, { look: 'older' })
+    const answer = await showSheet<boolean>((close) => <AskToRead state={state} close={close} />)
     if (answer) void state.read()
   }
   return (

@@ -4,6 +4,7 @@ import type { RevertProof } from '#classic/data/sales/sales/saleEntryCalls.ts'
 import { rowCount, shopNameOf } from '#classic/data/sales/sales/saleGroups.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
+import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { datesOf } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -14,7 +15,6 @@ import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { UndoIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { askReason } from '#kit/stack/askReason.tsx'
-import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -24,9 +24,7 @@ import type { CodeSheetEnd, CodeSheetInput } from './RevertCodeSheet.tsx'
 import styles from './revert.module.css'
 import { revertTexts } from './texts/index.ts'
 
-const codeSheet = defineScreen<CodeSheetInput, CodeSheetEnd>(() => import(`./RevertCodeSheet.tsx`), {
-  as: 'sheet',
-  look: 'older',
+const codeSheet = defineSheet<CodeSheetInput, CodeSheetEnd>(() => import(`./RevertCodeSheet.tsx`), {
   maxHeight: 0.95,
   dismissable: false,
 })

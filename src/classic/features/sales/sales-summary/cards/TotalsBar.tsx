@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { GalleryIcon, NextIcon, ReceiptIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
@@ -20,10 +20,9 @@ interface Props {
 export const TotalsBar = observer(function TotalsBar({ state, onVerify }: Props) {
   const { bottlesInBar } = useTexts(salesSummaryTexts)
   const show = async () => {
-    const wants = await showSheet<'photos'>(
-      (close) => <Totals state={state} onVerify={onVerify && (() => close('photos'))} />,
-      { look: 'older' },
-    )
+    const wants = await showSheet<'photos'>((close) => (
+      <Totals state={state} onVerify={onVerify && (() => close('photos'))} />
+    ))
     if (wants) onVerify?.()
   }
   return (

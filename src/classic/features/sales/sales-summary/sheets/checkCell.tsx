@@ -1,11 +1,11 @@
 import { openDoubtFor, type SalesSummaryItem } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
@@ -26,27 +26,24 @@ export async function checkCell(app: App, state: SalesSummaryState, row: SalesSu
   const usable = stat === 'opening' ? undefined : suggested
   const label = t[stat]
   const guess = suggested === undefined ? t.lowConfidence : t.misread(label, suggested)
-  const end = await showSheet<'use' | 'edit'>(
-    (close) => (
-      <div className={styles.form}>
-        <SheetHead
-          title={
-            <>
-              <VisibleIcon width={20} height={20} style={{ display: 'inline' }} />{' '}
-              {t.checkCell(label, shownName(texts.of(readSaleTexts), row.brandName))}
-            </>
-          }
-        />
-        <p data-testid="check-why">{doubt?.humanText.trim() || guess}</p>
-        {usable !== undefined && (
-          <CustomButton label={t.takeValue(usable)} testId="check-use" onTap={() => close('use')} />
-        )}
-        <CustomButton kind="outlined" label={t.editByHand} testId="check-edit" onTap={() => close('edit')} />
-        <CustomButton kind="text" label={t.looksRight} testId="check-dismiss" onTap={() => close()} />
-      </div>
-    ),
-    { look: 'older' },
-  )
+  const end = await showSheet<'use' | 'edit'>((close) => (
+    <div className={styles.form}>
+      <SheetHead
+        title={
+          <>
+            <VisibleIcon width={20} height={20} style={{ display: 'inline' }} />{' '}
+            {t.checkCell(label, shownName(texts.of(readSaleTexts), row.brandName))}
+          </>
+        }
+      />
+      <p data-testid="check-why">{doubt?.humanText.trim() || guess}</p>
+      {usable !== undefined && (
+        <CustomButton label={t.takeValue(usable)} testId="check-use" onTap={() => close('use')} />
+      )}
+      <CustomButton kind="outlined" label={t.editByHand} testId="check-edit" onTap={() => close('edit')} />
+      <CustomButton kind="text" label={t.looksRight} testId="check-dismiss" onTap={() => close()} />
+    </div>
+  ))
   if (end === 'use' && usable !== undefined) state.use(row.key, stat, usable)
   if (end === 'edit') await editRow(state, row)
 }

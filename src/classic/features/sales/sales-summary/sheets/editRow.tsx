@@ -4,13 +4,13 @@ import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField } from '#kit/controls/Field.tsx'
 import { DropIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { RowEdit, SalesSummaryState } from '../SalesSummaryState.ts'
@@ -19,10 +19,9 @@ import { salesSummaryTexts } from '../texts/index.ts'
 
 /** Price and bottles of one row. */
 export async function editRow(state: SalesSummaryState, row: SalesSummaryItem): Promise<void> {
-  const end = await showSheet<RowEdit | 'remove'>(
-    (close) => <RowForm row={row} hasLeakage={state.attempt !== undefined} onEnd={close} />,
-    { look: 'older' },
-  )
+  const end = await showSheet<RowEdit | 'remove'>((close) => (
+    <RowForm row={row} hasLeakage={state.attempt !== undefined} onEnd={close} />
+  ))
   if (end === 'remove') state.remove(row.key)
   else if (end) state.edit(row.key, end)
 }

@@ -6,6 +6,7 @@ import {
   NO_FILTERS,
 } from '#classic/data/stock/brands/catalogueFilter.ts'
 import { RangeSlider } from '#classic/kit/controls/RangeSlider.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -13,7 +14,6 @@ import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { brandTexts } from '../texts/index.ts'
@@ -41,10 +41,7 @@ interface Props extends Choices {
 const [MIN, MAX, STEP] = [0, 10_000, 200]
 
 export const showAdvancedFilters = (props: Props): Promise<BrandFilterConfig | undefined> =>
-  showSheet<BrandFilterConfig>((close) => <AdvancedFilterSheet {...props} onApply={close} />, {
-    look: 'older',
-    maxHeight: 0.92,
-  })
+  showSheet<BrandFilterConfig>((close) => <AdvancedFilterSheet {...props} onApply={close} />, { maxHeight: 0.92 })
 
 type SetName = 'selectedCategoryIds' | 'selectedSubcategoryIds' | 'selectedSizes'
 

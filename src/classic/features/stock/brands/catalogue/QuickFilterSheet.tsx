@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { categoryEmoji } from '#classic/data/stock/brands/catalogue.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { brandTexts } from '../texts/index.ts'
 import type { CatalogueFilters } from './CatalogueFilters.ts'
@@ -13,7 +13,7 @@ import { FilterSection } from './FilterSection.tsx'
 
 /** What is tapped acts at once, on the list behind the sheet. */
 export const showQuickFilters = (filters: CatalogueFilters) =>
-  showSheet((close) => <QuickFilters filters={filters} onDone={() => close()} />, { look: 'older', heights: [0.7] })
+  showSheet((close) => <QuickFilters filters={filters} onDone={() => close()} />, { heights: [0.7] })
 
 const QuickFilters = observer(function QuickFilters({
   filters,

@@ -3,13 +3,13 @@ import { getSetupAudit } from '#classic/data/stock/stock/setupCalls.ts'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, DeleteIcon, RefreshIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -23,7 +23,7 @@ import { sizeAndPrice } from './sizeAndPrice.ts'
 
 /** The firm's products that are no brand of the catalogue: linked, deleted, or left. */
 export const openDataHygiene = (review: ReviewState): Promise<void> =>
-  showSheet(() => <DataHygiene review={review} />, { look: 'older', testId: 'ai-stock-hygiene-sheet' })
+  showSheet(() => <DataHygiene review={review} />, { testId: 'ai-stock-hygiene-sheet' })
 
 const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewState }) {
   const t = useTexts(stockSetupTexts)

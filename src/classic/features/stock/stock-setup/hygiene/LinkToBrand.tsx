@@ -4,6 +4,7 @@ import { type MasterBrand, searchMasterBrands } from '#classic/data/stock/brands
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { OrphanTenantProduct } from '#data/stock/stock/SmartStockResult.ts'
@@ -15,7 +16,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { ForwardIcon, LinkIcon, SearchIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -36,7 +36,7 @@ export async function linkToBrand(app: App, review: ReviewState, orphan: OrphanT
   const link = new BrandLink(app, orphan.productId)
   const name = await showSheet<string>(
     (close) => <LinkSheet review={review} orphan={orphan} link={link} close={close} />,
-    { look: 'older', maxHeight: 0.8, testId: 'hygiene-link-sheet' },
+    { maxHeight: 0.8, testId: 'hygiene-link-sheet' },
   )
   if (!name) return
   review.removeOrphans([orphan.productId])

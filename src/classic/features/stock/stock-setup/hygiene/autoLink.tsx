@@ -3,6 +3,7 @@ import { autofixOrphans, type OrphanAutofix } from '#classic/data/stock/stock/se
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -10,7 +11,6 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -42,7 +42,6 @@ export async function autoLink(app: App, review: ReviewState, from: 'card' | 'sh
     return SnackbarHelper.showInfo(t.noSafeLinks(flagged.length) + end)
   }
   const isDone = await showSheet<true>((close) => <Preview found={data} close={close} />, {
-    look: 'older',
     testId: 'auto-link-preview',
   })
   if (!isDone) return

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
@@ -8,7 +9,6 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { CameraIcon, NotesIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { stockSetupTexts } from '../texts/index.ts'
@@ -21,7 +21,6 @@ type EditFocus = 'name' | 'price'
 /** Puts right what was read of a row. */
 export async function editProduct(app: App, row: ReviewProduct, focus: EditFocus): Promise<void> {
   const edit = await showSheet<RowEdit>((close) => <EditSheet row={row} focus={focus} close={close} />, {
-    look: 'older',
     maxHeight: 0.95,
     testId: 'ai-stock-edit-sheet',
   })

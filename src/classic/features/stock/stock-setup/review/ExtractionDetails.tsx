@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -10,7 +11,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { OpenIcon, WarningIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { kindName } from '../choices.ts'
 import { HygieneCard } from '../hygiene/HygieneCard.tsx'
@@ -22,7 +22,6 @@ import styles from './review.module.css'
 /** What the server has read as a whole, and how the rows are shown. */
 export const showExtractionDetails = (review: ReviewState): Promise<void> =>
   showSheet((close) => <ExtractionDetails review={review} close={close} />, {
-    look: 'older',
     maxHeight: 0.9,
     testId: 'ai-stock-details',
   })

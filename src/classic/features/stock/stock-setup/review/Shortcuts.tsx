@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon, ForwardIcon, LockIcon, SparkleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { stockSetupTexts } from '../texts/index.ts'
@@ -52,9 +52,7 @@ export const ShortcutCard = observer(function ShortcutCard({ review }: { review:
         kind="text"
         label={t.previewAll}
         testId="ai-stock-shortcuts-all"
-        onTap={() =>
-          showSheet((close) => <ShortcutSheet all={shortcutsOf(review.sentRows)} close={close} />, { look: 'older' })
-        }
+        onTap={() => showSheet((close) => <ShortcutSheet all={shortcutsOf(review.sentRows)} close={close} />)}
       />
       <p className={styles.soft}>{t.savesTyping}</p>
     </section>

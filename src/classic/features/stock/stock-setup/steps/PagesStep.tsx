@@ -3,6 +3,7 @@ import { AddPhotoTile, NoPhotosYet } from '#classic/kit/photos/AddPhotos.tsx'
 import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
@@ -20,7 +21,6 @@ import { CheckCircleIcon, EmptyCircleIcon, SparkleIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -146,10 +146,7 @@ export const ReadButton = observer(function ReadButton({ state }: { state: Stock
   const label = upload ? submitRegister : readRegister
   const read = async () => {
     app.platform.haptics.medium()
-    if (
-      !(await showSheet<boolean>((close) => <AskToRead state={state} label={label} close={close} />, { look: 'older' }))
-    )
-      return
+    if (!(await showSheet<boolean>((close) => <AskToRead state={state} label={label} close={close} />))) return
     if (!upload) {
       const error = await state.read()
       if (error) SnackbarHelper.showError(error)

@@ -1,4 +1,5 @@
 import type { StockSetupRecord } from '#classic/data/stock/stock/StockSetupRecord.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { datesOf } from '#classic/l10n/dates.ts'
 import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
@@ -11,7 +12,6 @@ import { ClockIcon, HourglassIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
@@ -84,25 +84,20 @@ export function PendingSubmissions({ records, highlightSize }: Props) {
 const showDetails = (app: App, record: StockSetupRecord, now: Date) => {
   const t = app.get(Bhasha).of(stockSetupTexts)
   const older = app.get(Bhasha).of(olderTexts)
-  return showSheet(
-    (close) => {
-      const { totalItems, totalQuantity, totalValue, createdByName } = record
-      return (
-        <div className={styles.step}>
-          <SheetHead title={titleOf(app, record)} />
-          <p>{`${older.items(totalItems)} · ${older.bottles(totalQuantity)}`}</p>
-          {totalValue > 0 && <p>{t.totalValue(formatWholeRupees(totalValue))}</p>}
-          <p>
-            {createdByName
-              ? t.submittedBy(ageOf(app, record, now), createdByName)
-              : t.submitted(ageOf(app, record, now))}
-          </p>
-          <b>{t.awaitingManager}</b>
-          <p className={styles.soft}>{t.awaitingExplained}</p>
-          <CustomButton label={t.gotIt} onTap={() => close()} />
-        </div>
-      )
-    },
-    { look: 'older' },
-  )
+  return showSheet((close) => {
+    const { totalItems, totalQuantity, totalValue, createdByName } = record
+    return (
+      <div className={styles.step}>
+        <SheetHead title={titleOf(app, record)} />
+        <p>{`${older.items(totalItems)} · ${older.bottles(totalQuantity)}`}</p>
+        {totalValue > 0 && <p>{t.totalValue(formatWholeRupees(totalValue))}</p>}
+        <p>
+          {createdByName ? t.submittedBy(ageOf(app, record, now), createdByName) : t.submitted(ageOf(app, record, now))}
+        </p>
+        <b>{t.awaitingManager}</b>
+        <p className={styles.soft}>{t.awaitingExplained}</p>
+        <CustomButton label={t.gotIt} onTap={() => close()} />
+      </div>
+    )
+  })
 }

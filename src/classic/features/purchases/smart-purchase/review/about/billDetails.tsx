@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -17,8 +17,7 @@ interface BillDetails {
 }
 
 /** Whose bill it is. */
-export const showBillDetailsSheet = (details: BillDetails): Promise<void> =>
-  showSheet(() => <Details {...details} />, { look: 'older' })
+export const showBillDetailsSheet = (details: BillDetails): Promise<void> => showSheet(() => <Details {...details} />)
 
 const Details = observer(function Details({ vendorName, billNumber, billDate }: BillDetails) {
   // Both have to be there when the server replaces none of them.

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -11,7 +12,6 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { ClockIcon, DeleteIcon, ForwardIcon, ReceiptIcon, StockIcon, UploadIcon, WarningIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ActionChip } from '../cards/ActionChip.tsx'
@@ -41,7 +41,6 @@ type EditEnd = { readonly save: RowChange } | 'product' | 'pastBill' | 'remove'
 /** Puts right what was read of a row, or says that it is something else. */
 export async function editRow(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
   const end = await showSheet<EditEnd>((close) => <EditSheet row={row} onEnd={close} />, {
-    look: 'older',
     maxHeight: 0.95,
     testId: 'purchase-edit',
   })

@@ -2,13 +2,13 @@ import { hasOtherBrand, rowValues } from '#classic/data/purchases/smart-purchase
 import type { CrossValFlag, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
 import { CancelledIcon, CheckCircleIcon, SearchIcon, SwapIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -70,9 +70,7 @@ type VariantEnd = 'same' | 'other' | 'skip'
 
 async function settleVariant(app: App, review: PurchaseReview, row: SmartPurchaseItem, flag: CrossValFlag) {
   const t = app.get(Bhasha).of(reviewTexts)
-  const end = await showSheet<VariantEnd>((close) => <VariantSheet row={row} flag={flag} onEnd={close} />, {
-    look: 'older',
-  })
+  const end = await showSheet<VariantEnd>((close) => <VariantSheet row={row} flag={flag} onEnd={close} />)
   if (!end || !review.isShown) return
   if (end === 'other') return pickAlternative(review, row)
   if (end === 'skip') {

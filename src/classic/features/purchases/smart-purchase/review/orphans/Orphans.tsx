@@ -3,13 +3,13 @@ import { useEffect } from 'react'
 import type { OrphanGatePassRow } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { AddIcon, NextIcon, StockIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -41,7 +41,7 @@ export const OrphanCard = observer(function OrphanCard({ review }: Props) {
       tone="warn"
       icon={<StockIcon />}
       testId="purchase-orphans"
-      onTap={() => showSheet((close) => <OrphanSheet review={review} onEnd={close} />, { look: 'older' })}
+      onTap={() => showSheet((close) => <OrphanSheet review={review} onEnd={close} />)}
     >
       <span className={styles.line}>
         {t.missingFromBill(length)}

@@ -3,13 +3,13 @@ import type { NewProductOnboardForm } from '#classic/data/purchases/smart-purcha
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { exactRupees } from '../rupees.ts'
@@ -24,7 +24,6 @@ export const askNewProduct = (
   before?: NewProductOnboardForm,
 ): Promise<NewProductOnboardForm | undefined> =>
   showSheet<NewProductOnboardForm>((close) => <NewProductOnboardSheet row={row} before={before} onCreate={close} />, {
-    look: 'older',
     maxHeight: 0.8,
   })
 

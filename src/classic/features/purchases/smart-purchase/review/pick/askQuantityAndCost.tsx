@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { QuantityAndCost } from '../addedItem.ts'
@@ -13,9 +13,7 @@ import styles from './pick.module.css'
 
 /** How many bottles of one product came, and for how much. `cost` is a suggestion, in rupees. */
 export const askQuantityAndCost = (name: string, cost = 0): Promise<QuantityAndCost | undefined> =>
-  showSheet<QuantityAndCost>((close) => <QuantityAndCostForm name={name} cost={cost} onAdd={close} />, {
-    look: 'older',
-  })
+  showSheet<QuantityAndCost>((close) => <QuantityAndCostForm name={name} cost={cost} onAdd={close} />)
 
 interface Props {
   name: string

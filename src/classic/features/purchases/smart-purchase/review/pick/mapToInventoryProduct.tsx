@@ -5,6 +5,7 @@ import type { Product } from '#classic/data/stock/products/Product.ts'
 import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -15,7 +16,6 @@ import { ListNote } from '#kit/layout/ListNote.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -50,7 +50,7 @@ export const mapToInventoryProduct = (
 ): Promise<MappedTo | undefined> =>
   showSheet<MappedTo>(
     (close) => <Picker products={of.products} stock={of.stock} shopId={shopId} {...question} onPick={close} />,
-    { look: 'older', heights: [0.5, 0.95], start: 1, maxWidth: 560 },
+    { heights: [0.5, 0.95], start: 1, maxWidth: 560 },
   )
 
 /** The same where nothing can be created. */

@@ -1,6 +1,7 @@
 import { type CSSProperties, useState } from 'react'
 import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import type { AlternativeMatch, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -8,7 +9,6 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, EmptyCircleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { sureTone } from '../cards/tones.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
@@ -19,7 +19,6 @@ import styles from './pick.module.css'
 /** Asks which of the products that the server has proposed a row is. */
 export async function pickAlternative(review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
   const picked = await showSheet<Picked>((close) => <PurchaseMatchPicker row={row} onPick={close} />, {
-    look: 'older',
     maxHeight: 0.75,
   })
   if (picked === undefined || !review.isShown) return

@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { saleResultTexts } from '../texts/index.ts'
@@ -26,7 +26,7 @@ interface Question {
 
 /** One number about one row. Answers what was typed. */
 export const askNumber = (question: Question): Promise<string | 'reset' | undefined> =>
-  showSheet<string>((close) => <NumberForm {...question} onEnd={close} />, { look: 'older' })
+  showSheet<string>((close) => <NumberForm {...question} onEnd={close} />)
 
 function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string) => void }) {
   const { reset: resetLabel } = useTexts(saleResultTexts)

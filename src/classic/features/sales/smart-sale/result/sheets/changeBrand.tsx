@@ -1,11 +1,11 @@
 import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
 import type { AlternativeMatch } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { DeleteIcon, SearchIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import type { ResultState } from '../ResultState.ts'
 import { saleResultTexts } from '../texts/index.ts'
 import { pickProduct } from './pickProduct.tsx'
@@ -17,41 +17,38 @@ const MOST_SUGGESTED = 3
 export async function changeBrand(state: ResultState, at: number): Promise<void> {
   const t = state.texts.of(saleResultTexts)
   const { ocrText, originalAiBrand, brandName, alternativeMatches } = state.result.extractedItems[at]!
-  const choice = await showSheet<AlternativeMatch | 'search' | 'drop'>(
-    (close) => (
-      <div className={styles.sheet}>
-        <SheetHead title={t.changeBrand} />
-        <p className={styles.soft}>{t.aiRead(ocrText ?? originalAiBrand ?? state.nameOf({ brandName }))}</p>
-        {alternativeMatches.length > 0 && <h3>{t.alternatives}</h3>}
-        {alternativeMatches.slice(0, MOST_SUGGESTED).map((match) => (
-          <CustomButton
-            key={match.productId}
-            kind="outlined"
-            label={match.brandName}
-            sub={match.price > 0 ? formatExactRupees(match.price) : undefined}
-            testId={`alternative-${match.productId}`}
-            onTap={() => close(match)}
-          />
-        ))}
+  const choice = await showSheet<AlternativeMatch | 'search' | 'drop'>((close) => (
+    <div className={styles.sheet}>
+      <SheetHead title={t.changeBrand} />
+      <p className={styles.soft}>{t.aiRead(ocrText ?? originalAiBrand ?? state.nameOf({ brandName }))}</p>
+      {alternativeMatches.length > 0 && <h3>{t.alternatives}</h3>}
+      {alternativeMatches.slice(0, MOST_SUGGESTED).map((match) => (
         <CustomButton
+          key={match.productId}
           kind="outlined"
-          icon={<SearchIcon />}
-          label={`${t.searchInventory}…`}
-          testId="brand-search"
-          onTap={() => close('search')}
+          label={match.brandName}
+          sub={match.price > 0 ? formatExactRupees(match.price) : undefined}
+          testId={`alternative-${match.productId}`}
+          onTap={() => close(match)}
         />
-        <CustomButton
-          kind="text"
-          danger
-          icon={<DeleteIcon />}
-          label={t.dropRow}
-          testId="brand-drop"
-          onTap={() => close('drop')}
-        />
-      </div>
-    ),
-    { look: 'older' },
-  )
+      ))}
+      <CustomButton
+        kind="outlined"
+        icon={<SearchIcon />}
+        label={`${t.searchInventory}…`}
+        testId="brand-search"
+        onTap={() => close('search')}
+      />
+      <CustomButton
+        kind="text"
+        danger
+        icon={<DeleteIcon />}
+        label={t.dropRow}
+        testId="brand-drop"
+        onTap={() => close('drop')}
+      />
+    </div>
+  ))
   if (!choice || state.booking.isLocked) return
   if (choice === 'drop') {
     state.edits.setQuantity(at, 0)

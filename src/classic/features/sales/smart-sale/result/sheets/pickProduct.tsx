@@ -4,6 +4,7 @@ import { productsToAdd } from '#classic/data/sales/smart-sale/productsToAdd.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { pickTexts } from '#classic/kit/pick/texts/index.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
@@ -14,7 +15,6 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
-import { showSheet } from '#kit/stack/showSheet.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
@@ -32,7 +32,6 @@ export const pickProduct = (
   mark?: ReactNode,
 ): Promise<Product | undefined> =>
   showSheet<Product>((close) => <Picker state={state} title={title} hidden={hidden} mark={mark} onPick={close} />, {
-    look: 'older',
     heights: [0.5, 0.85, 0.95],
     start: 1,
   })
