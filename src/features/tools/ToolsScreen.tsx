@@ -38,9 +38,8 @@ import {
 import { Card } from '#kit/layout/Card.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
@@ -102,7 +101,7 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
     .map(({ heading, tools }) => ({ heading, tools: tools.filter(isWanted) }))
     .filter(({ tools }) => tools.length > 0)
   return (
-    <Page top={<V2Header title={t.moreTools} onBack={() => close()} />} look="v2" pad="12px 16px 24px" testId="tools">
+    <V2Page title={t.moreTools} onBack={() => close()} pad="12px 16px 24px" testId="tools">
       <ToolShop />
       <V2SearchField hint={t.findTool} value={search} onChange={setSearch} testId="tools-search" />
       <div className={styles.groups}>
@@ -120,7 +119,7 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
         ))}
       </div>
       {found.length === 0 && <ListNote text={common.noMatches} />}
-    </Page>
+    </V2Page>
   )
 })
 

@@ -2,8 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { languageTags, pickText } from '#core/config/languages.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -22,17 +21,13 @@ export default observer(function V2WebScreen({ path, close }: ScreenProps<{ path
     if (!spec) app.get(RingLog).add('web_screen_refused', { path })
   }, [app, spec, path])
   return (
-    <Page
-      look="v2"
-      ownScroll
-      top={<V2Header title={pickText(spec?.title, languageTags[language]) ?? ''} onBack={() => close()} />}
-    >
+    <V2Page ownScroll title={pickText(spec?.title, languageTags[language]) ?? ''} onBack={() => close()}>
       {spec && !isLost ? (
         <Frame path={path} url={spec.url} onClose={close} onLost={() => setLost(true)} />
       ) : (
         <p className={styles.words}>{configText('sdui.web.not_available')}</p>
       )}
-    </Page>
+    </V2Page>
   )
 })
 

@@ -14,12 +14,11 @@ import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { AddCallIcon, CallIcon, CallMadeIcon, CallMissedIcon, CallReceivedIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { formatDayLabel, nearDay } from '#l10n/dates/dayText.ts'
@@ -62,13 +61,13 @@ const Calls = observer(function Calls({ close }: ScreenProps<object>) {
   )
   const nobody = <StateView icon={<CallIcon width={40} height={40} />} text={t.noCallsYet} />
   return (
-    <Page look="v2" top={<V2Header title={t.calls} onBack={() => close()} />} bottom={foot} onRefresh={calls.load}>
+    <V2Page title={t.calls} onBack={() => close()} bottom={foot} onRefresh={calls.load}>
       <div className={styles.list} data-testid="v2-calls-list">
         <LoadView of={calls} empty={nobody} failed={t.callsDidNotLoad}>
           {(calls) => calls.map((entry) => <HistoryRow key={entry.id} call={entry} />)}
         </LoadView>
       </div>
-    </Page>
+    </V2Page>
   )
 })
 

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { SaleChatBackdrop } from '#kit/chat/cards/SaleChatBackdrop.tsx'
 import { SaleChatTheme } from '#kit/chat/SaleChatTheme.ts'
-import { Page } from '#kit/layout/Page.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import { useBack } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { GroupHeader } from './GroupHeader.tsx'
@@ -25,7 +25,7 @@ export const GroupView = observer(function GroupView({ opened, onBack }: Props) 
   useBack(panel?.leave)
   return (
     <GroupContext value={state}>
-      <Page
+      <V2Page
         top={
           <div style={colours}>
             <GroupHeader onBack={panel?.leave ?? onBack} />
@@ -38,14 +38,13 @@ export const GroupView = observer(function GroupView({ opened, onBack }: Props) 
             </div>
           )
         }
-        look="v2"
         ownScroll
       >
         <SaleChatBackdrop style={style}>
           {isThere && <GroupTimeline />}
           {panel && <div className={styles.panel}>{panel.view}</div>}
         </SaleChatBackdrop>
-      </Page>
+      </V2Page>
     </GroupContext>
   )
 })

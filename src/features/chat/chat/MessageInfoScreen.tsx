@@ -13,8 +13,8 @@ import { SaleChatBackdrop } from '#kit/chat/cards/SaleChatBackdrop.tsx'
 import { ChatDayLabel } from '#kit/chat/timeline/ChatDayLabel.tsx'
 import { ClockIcon, DoubleTickIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -43,7 +43,7 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
   if (!isCurrent) return null
   const quoted = message.replyToId ? group.chat.messageWithId(message.replyToId) : undefined
   return (
-    <Page top={top} look="v2" onRefresh={state.load}>
+    <V2Page top={top} onRefresh={state.load}>
       <div className={styles.preview}>
         <SaleChatBackdrop>
           <div className={styles.message}>
@@ -88,7 +88,7 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
           }
         </LoadView>
       </div>
-    </Page>
+    </V2Page>
   )
 })
 

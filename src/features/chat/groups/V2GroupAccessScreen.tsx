@@ -6,8 +6,7 @@ import { teamScreen } from '#features/people/team/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { AddGroupIcon, AddPersonIcon, RemovePersonIcon } from '#kit/icons.ts'
 import { LoadFailed, LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
@@ -62,12 +61,7 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
     </GroupSection>
   )
   return (
-    <Page
-      top={<V2Header title={t.assistantAccess} subtitle={opened.groupName} onBack={leave} />}
-      look="v2"
-      pad="16px"
-      onRefresh={roster.load}
-    >
+    <V2Page title={t.assistantAccess} subtitle={opened.groupName} onBack={leave} pad="16px" onRefresh={roster.load}>
       <p className={styles.intro}>{team.groupAccessExplained}</p>
       {isInDoubt && roster.hasFailed && !roster.isLoading ? (
         // Nobody knows whether the last change was made, so the older list says nothing.
@@ -75,7 +69,7 @@ const GroupAccess = observer(function GroupAccess({ roster: opened, close }: Pro
       ) : (
         <LoadView of={roster}>{({ people }) => (people.length > 0 ? people.map(row) : noOne)}</LoadView>
       )}
-    </Page>
+    </V2Page>
   )
 })
 

@@ -4,9 +4,8 @@ import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { BellOffIcon, EditIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
@@ -38,13 +37,7 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
   const { info } = state
   const shown = info ? [info.shopName, memberCount(info.members.length)] : [group.workspace?.label]
   return (
-    <Page
-      top={<V2Header title={t.groupDetails} onBack={leave} />}
-      look="v2"
-      pad="16px"
-      testId="v2-group-details"
-      onRefresh={state.load}
-    >
+    <V2Page title={t.groupDetails} onBack={leave} pad="16px" testId="v2-group-details" onRefresh={state.load}>
       <div className={styles.who}>
         <GroupPicture details={state} />
         <h2 className={styles.name}>{state.title}</h2>
@@ -61,7 +54,7 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
           </>
         )}
       </LoadView>
-    </Page>
+    </V2Page>
   )
 })
 

@@ -5,9 +5,8 @@ import { teamTexts } from '#data/people/team/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack, useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -57,11 +56,11 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
     </PageFoot>
   )
   return (
-    <Page
+    <V2Page
       isKept={isNew}
-      top={<V2Header title={isNew ? t.newGroup : own.editGroup} onBack={() => busy || leave()} />}
+      title={isNew ? t.newGroup : own.editGroup}
+      onBack={() => busy || leave()}
       bottom={foot}
-      look="v2"
       pad="12px 16px"
     >
       <GroupSection testId="group-section-details">
@@ -83,7 +82,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
       )}
       <MembersSection state={state} />
       <FormError text={error} testId="group-error" />
-    </Page>
+    </V2Page>
   )
 })
 

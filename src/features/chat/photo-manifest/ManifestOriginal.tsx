@@ -7,8 +7,7 @@ import { photoManifestTexts } from '#data/chat/photo-manifest/texts/index.ts'
 import { InlinePdfViewer } from '#features/papers/pdf/screens.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { ShareIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import { photoKinds } from '#kit/photos/openPhotos.ts'
 import PhotoViewer from '#kit/photos/PhotoViewer.tsx'
 import { sharePhoto } from '#kit/photos/sharePhoto.ts'
@@ -52,10 +51,10 @@ export default observer(function ManifestOriginal({ source, close }: ScreenProps
     )
   }
   return (
-    <Page look="v2" top={<V2Header title={original} onBack={() => close()} />}>
+    <V2Page title={original} onBack={() => close()}>
       {!isValid && <ManifestFault status={401} />}
       {isValid && (paper ? <ManifestFault status={paper.status ?? 0} onRetry={retry} /> : <Ring size={24} />)}
-    </Page>
+    </V2Page>
   )
 })
 

@@ -6,8 +6,7 @@ import { Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
 import { CalendarIcon, RefreshIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
@@ -39,10 +38,11 @@ export default observer(function PhotoManifestScreen({ close, ...input }: Screen
     </Tap>
   )
   return (
-    <Page
-      look="v2"
+    <V2Page
       ownScroll
-      top={<V2Header title={t.photosReceived} onBack={() => close()} actions={refresh} />}
+      title={t.photosReceived}
+      onBack={() => close()}
+      actions={refresh}
       bottom={
         view && (
           <footer className={styles.footer}>
@@ -73,7 +73,7 @@ export default observer(function PhotoManifestScreen({ close, ...input }: Screen
         )}
         {view && <ManifestList state={state} />}
       </div>
-    </Page>
+    </V2Page>
   )
 })
 

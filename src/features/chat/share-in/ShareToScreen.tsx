@@ -6,10 +6,9 @@ import type { SharedPayload } from '#data/chat/share-in/SharedPayload.ts'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { SendIcon } from '#kit/icons.ts'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
@@ -37,10 +36,7 @@ export default observer(function ShareToScreen({ payload, close }: Props) {
   const { fromElsewhere } = useTexts(shareInTexts)
   const { acceptedFiles, text } = payload
   return (
-    <Page
-      look="v2"
-      top={<V2Header title={t.sendFiles(acceptedFiles.length)} onBack={giveUp} backTestId="share-back" />}
-    >
+    <V2Page title={t.sendFiles(acceptedFiles.length)} onBack={giveUp} backTestId="share-back">
       <div className={styles.page}>
         <Incoming files={acceptedFiles} text={text} from={fromElsewhere} />
         <NotComing payload={payload} />
@@ -55,7 +51,7 @@ export default observer(function ShareToScreen({ payload, close }: Props) {
         </div>
         <Groups state={state} onPick={close} />
       </div>
-    </Page>
+    </V2Page>
   )
 })
 

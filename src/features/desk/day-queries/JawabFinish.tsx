@@ -2,8 +2,7 @@ import { answeredCount, type SawaalDinPoora } from '#data/desk/day-queries/Sawaa
 import type { SawaalSeva } from '#data/desk/day-queries/SawaalSeva.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon, WaitingIcon } from '#kit/icons.ts'
-import { Page } from '#kit/layout/Page.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -26,7 +25,7 @@ export function JawabFinish({ day, seva, close }: Props) {
   const Icon = left > 0 ? WaitingIcon : CheckCircleIcon
   const leave = () => close(day)
   return (
-    <Page look="v2" pad="24px 16px" top={<V2Header title={day.shopName} onBack={leave} />}>
+    <V2Page pad="24px 16px" title={day.shopName} onBack={leave}>
       <div className={styles.finish}>
         <Icon className={styles.icon} data-open={left > 0 || undefined} />
         <h2>{left > 0 ? configText('dq.left', { n: left }) : configText('dq.all_done')}</h2>
@@ -48,6 +47,6 @@ export function JawabFinish({ day, seva, close }: Props) {
           onTap={leave}
         />
       </div>
-    </Page>
+    </V2Page>
   )
 }

@@ -8,8 +8,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckIcon, LockIcon, WarningIcon } from '#kit/icons.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { V2FormRow } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
@@ -41,16 +40,11 @@ export default observer(function SawaalBandScreen({ close, ...input }: ScreenPro
   }
   const title = configText(day.close ? 'dq.reopen_day' : 'dq.close_day')
   return (
-    <Page
-      look="v2"
+    <V2Page
       pad="16px"
-      top={
-        <V2Header
-          title={title}
-          subtitle={`${day.shopName} · ${queryDate(bhasha, day.date, app.get(ServerClock).now())}`}
-          onBack={leave}
-        />
-      }
+      title={title}
+      subtitle={`${day.shopName} · ${queryDate(bhasha, day.date, app.get(ServerClock).now())}`}
+      onBack={leave}
       bottom={
         <div className={styles.bar} data-look="v2">
           {!band.isBlocked && (
@@ -90,7 +84,7 @@ export default observer(function SawaalBandScreen({ close, ...input }: ScreenPro
           {configText('dq.close.lock')}
         </p>
       )}
-    </Page>
+    </V2Page>
   )
 })
 

@@ -14,9 +14,8 @@ import { Segment } from '#kit/controls/Segment.tsx'
 import { LockIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -52,17 +51,12 @@ export default observer(function SawaalDinScreen({ seva, shopId, date, shopName,
     keep(open(sawaalJawabScreen, { seva, day: day!, keys: questions.map(({ key }) => key), start }))
 
   return (
-    <Page
-      look="v2"
+    <V2Page
       pad="16px"
-      top={
-        <V2Header
-          title={day?.shopName || shopName}
-          subtitle={queryDate(bhasha, date, app.get(ServerClock).now())}
-          onBack={() => close()}
-          backTestId="sawaal-din-back"
-        />
-      }
+      title={day?.shopName || shopName}
+      subtitle={queryDate(bhasha, date, app.get(ServerClock).now())}
+      onBack={() => close()}
+      backTestId="sawaal-din-back"
       bottom={
         day && (
           <DayActions
@@ -77,7 +71,7 @@ export default observer(function SawaalDinScreen({ seva, shopId, date, shopName,
       <LoadView of={load} {...failedWords(bhasha)}>
         {(day) => <Questions day={day} chosen={chosen} onChoose={setChosen} onAnswer={answer} />}
       </LoadView>
-    </Page>
+    </V2Page>
   )
 })
 

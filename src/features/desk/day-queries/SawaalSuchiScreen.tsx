@@ -5,9 +5,8 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { isWaiting, type SawaalDin } from '#data/desk/day-queries/SawaalDin.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -38,17 +37,12 @@ export default observer(function SawaalSuchiScreen({ seva, close }: ScreenProps<
     testId: `sawaal-chhanni-${value}`,
   })
   return (
-    <Page
-      look="v2"
+    <V2Page
       pad="12px 16px 24px"
-      top={
-        <V2Header
-          title={configText('dq.title')}
-          subtitle={configText('dq.list.sub.chuna')}
-          onBack={() => close()}
-          backTestId="sawaal-suchi-back"
-        />
-      }
+      title={configText('dq.title')}
+      subtitle={configText('dq.list.sub.chuna')}
+      onBack={() => close()}
+      backTestId="sawaal-suchi-back"
       onRefresh={list.load}
     >
       <ChoiceChips
@@ -61,7 +55,7 @@ export default observer(function SawaalSuchiScreen({ seva, close }: ScreenProps<
       <LoadView of={list} empty={<p className={styles.middle}>{configText('dq.empty')}</p>} {...failedWords(bhasha)}>
         {() => <Days days={shown === 'open' ? waiting : days} onTap={openDay} />}
       </LoadView>
-    </Page>
+    </V2Page>
   )
 })
 

@@ -17,12 +17,11 @@ import { V2FormCard } from '#kit/layout/Card.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { KeyValue, V2FormRow } from '#kit/layout/KeyValue.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
@@ -60,19 +59,12 @@ const Detail = observer(function Detail({ id, onBack }: { id: string; onBack: ()
   const subtitle =
     account && [maskedAccountNumber(account.accountNumber), kindLabel(account.accountType)].filter(Boolean).join(' · ')
   return (
-    <Page
-      look="v2"
+    <V2Page
       pad="12px 16px 24px"
-      top={
-        <V2Header
-          title={account?.bankName || t.bank}
-          subtitle={subtitle}
-          onBack={onBack}
-          actions={
-            mayAct && <IconButton label={t.editAccount} icon={<EditIcon />} testId="v2-bankd-badlo" onTap={edit} />
-          }
-        />
-      }
+      title={account?.bankName || t.bank}
+      subtitle={subtitle}
+      onBack={onBack}
+      actions={mayAct && <IconButton label={t.editAccount} icon={<EditIcon />} testId="v2-bankd-badlo" onTap={edit} />}
       bottom={mayAct && <Actions account={account} onDone={refresh} />}
       onRefresh={refresh}
     >
@@ -93,7 +85,7 @@ const Detail = observer(function Detail({ id, onBack }: { id: string; onBack: ()
       ) : (
         <Waiting />
       )}
-    </Page>
+    </V2Page>
   )
 })
 

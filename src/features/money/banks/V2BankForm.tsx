@@ -22,9 +22,8 @@ import { useTyped } from '#kit/forms/useTyped.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -78,16 +77,11 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
   }
   const masked = maskedAccountNumber(account?.accountNumber ?? '')
   return (
-    <Page
-      look="v2"
+    <V2Page
       pad="16px"
-      top={
-        <V2Header
-          title={account ? t.editBankAccount : t.newAccount}
-          subtitle={account && [account.bankName, masked].filter(Boolean).join(' · ')}
-          onBack={() => close()}
-        />
-      }
+      title={account ? t.editBankAccount : t.newAccount}
+      subtitle={account && [account.bankName, masked].filter(Boolean).join(' · ')}
+      onBack={() => close()}
       bottom={
         <PageFoot>
           <SureButton
@@ -202,7 +196,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
         </V2FormCard>
         <V2Field label={screen.note} note={optional} {...field('note')} lines={4} testId="v2-bankf-note" />
       </SureFields>
-    </Page>
+    </V2Page>
   )
 })
 

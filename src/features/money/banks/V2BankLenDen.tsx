@@ -8,9 +8,8 @@ import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
@@ -49,16 +48,11 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
     close(true)
   }
   return (
-    <Page
-      look="v2"
+    <V2Page
       pad="16px"
-      top={
-        <V2Header
-          title={title}
-          subtitle={[account.bankName, maskedAccountNumber(account.accountNumber)].filter(Boolean).join(' · ')}
-          onBack={() => close()}
-        />
-      }
+      title={title}
+      subtitle={[account.bankName, maskedAccountNumber(account.accountNumber)].filter(Boolean).join(' · ')}
+      onBack={() => close()}
       bottom={
         <PageFoot>
           <SureButton
@@ -110,7 +104,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
           onChange={(description) => form.change({ description })}
         />
       </SureFields>
-    </Page>
+    </V2Page>
   )
 })
 

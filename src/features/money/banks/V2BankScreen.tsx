@@ -12,11 +12,10 @@ import { Amount } from '#kit/layout/Amount.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -48,10 +47,11 @@ const Banks = observer(function Banks({ close }: ScreenProps<object>) {
     </PageFoot>
   )
   return (
-    <Page
-      look="v2"
+    <V2Page
       pad="12px 16px 24px"
-      top={<V2Header title={bankAccounts} subtitle={count > 0 && t.accountCount(count)} onBack={() => close()} />}
+      title={bankAccounts}
+      subtitle={count > 0 && t.accountCount(count)}
+      onBack={() => close()}
       bottom={foot}
       onRefresh={() => reload()}
     >
@@ -78,7 +78,7 @@ const Banks = observer(function Banks({ close }: ScreenProps<object>) {
           )
         }}
       </LoadView>
-    </Page>
+    </V2Page>
   )
 })
 

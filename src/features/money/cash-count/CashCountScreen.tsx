@@ -7,9 +7,8 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CalendarIcon } from '#kit/icons.ts'
 import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBack } from '#kit/stack/useLayer.ts'
@@ -36,16 +35,17 @@ const Count = observer(function Count({ scope, title, day, close }: Props) {
   }
   useBack(leave)
   return (
-    <Page
+    <V2Page
       isKept
-      look="v2"
       pad="12px 16px"
-      top={<V2Header title={configText('count.title')} subtitle={title} onBack={() => void leave()} />}
+      title={configText('count.title')}
+      subtitle={title}
+      onBack={() => void leave()}
       bottom={<Foot state={state} title={title} />}
     >
       <V2FormHint text={configText('count.only')} />
       {state.isLoading ? <Waiting /> : <Details state={state} />}
-    </Page>
+    </V2Page>
   )
 })
 

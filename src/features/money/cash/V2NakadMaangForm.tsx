@@ -7,9 +7,8 @@ import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -47,10 +46,11 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
     close(true)
   }
   return (
-    <Page
-      look="v2"
+    <V2Page
       pad="12px 16px"
-      top={<V2Header title={t.askForCash} subtitle={shop ? shop.name : t.selectShopFirst} onBack={() => close()} />}
+      title={t.askForCash}
+      subtitle={shop ? shop.name : t.selectShopFirst}
+      onBack={() => close()}
       bottom={
         <PageFoot>
           <SureButton
@@ -86,7 +86,7 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
           onChange={(reason) => form.change({ reason })}
         />
       </SureFields>
-    </Page>
+    </V2Page>
   )
 })
 

@@ -9,9 +9,8 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Chip } from '#kit/controls/Tag.tsx'
 import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBusy, useIsOnTop } from '#kit/stack/useLayer.ts'
@@ -52,10 +51,11 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
     </PageFoot>
   )
   return (
-    <Page
-      top={<V2Header title={t.handOverCash} subtitle={own.giveOrAsk} onBack={() => close()} />}
+    <V2Page
+      title={t.handOverCash}
+      subtitle={own.giveOrAsk}
+      onBack={() => close()}
       bottom={foot}
-      look="v2"
       pad="12px 16px"
       onRefresh={state.refresh}
     >
@@ -68,7 +68,7 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
         )}
       </div>
       {state.hasBegun ? <Lists state={state} /> : <Waiting />}
-    </Page>
+    </V2Page>
   )
 })
 

@@ -13,9 +13,8 @@ import { AddIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import { DeclDateRow } from '#kit/sales/DeclDateRow.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -78,11 +77,11 @@ const Form = observer(function Form({ close, ...given }: Props) {
     close(receipt.businessDate as IsoDay)
   }
   return (
-    <Page
+    <V2Page
       isKept
-      look="v2"
       pad="12px 16px"
-      top={<V2Header title={t.myDayReport} onBack={leave} />}
+      title={t.myDayReport}
+      onBack={leave}
       bottom={
         <PageFoot>
           <FormError text={error} testId="v2-hisaab-error" />
@@ -98,7 +97,7 @@ const Form = observer(function Form({ close, ...given }: Props) {
         <Summary state={state} />
         <SheetCard state={state} />
       </div>
-    </Page>
+    </V2Page>
   )
 })
 

@@ -7,8 +7,8 @@ import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { pickDate } from '#kit/dates/pickDate.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import { DeclDateRow } from '#kit/sales/DeclDateRow.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -29,11 +29,11 @@ export default function V2DinHisaabJaanch({ shop, role, close }: ScreenProps<Day
   return shop?.id ? (
     <Check shop={shop} role={role} head={head} />
   ) : (
-    <Page look="v2" pad="16px" top={head}>
+    <V2Page pad="16px" top={head}>
       <p className={styles.accent} data-testid="v2-jaanch-pick-shop">
         {t.chooseShop}
       </p>
-    </Page>
+    </V2Page>
   )
 }
 
@@ -58,7 +58,7 @@ const Check = observer(function Check({ shop, role, head }: Props) {
     if (chosen) void state.show(chosen)
   }
   return (
-    <Page look="v2" pad="12px 16px" top={head} onRefresh={state.refresh}>
+    <V2Page pad="12px 16px" top={head} onRefresh={state.refresh}>
       <V2FormCard>
         <DeclDateRow
           date={formatDayLabel(dates, day, today)}
@@ -74,7 +74,7 @@ const Check = observer(function Check({ shop, role, head }: Props) {
       )}
       <SheetStrip state={state} />
       <Reports state={state} role={role} />
-    </Page>
+    </V2Page>
   )
 })
 

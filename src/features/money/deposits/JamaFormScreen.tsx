@@ -18,10 +18,9 @@ import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
 import { V2FormRow } from '#kit/layout/KeyValue.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import { PhotoField } from '#kit/photos/PhotoField.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import { choose } from '#kit/stack/choose.tsx'
@@ -55,11 +54,12 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
   }, [form])
   useOnceOnline(form.areAccountsMissing && form.load)
   return (
-    <Page
+    <V2Page
       isKept
-      look="v2"
       pad="12px 16px 24px"
-      top={<V2Header title={t.bankDeposit} subtitle={form.mustPickShop ? '' : form.shop.name} onBack={() => close()} />}
+      title={t.bankDeposit}
+      subtitle={form.mustPickShop ? '' : form.shop.name}
+      onBack={() => close()}
       bottom={<Foot form={form} onSent={() => close(true)} onSame={() => close()} />}
       onRefresh={form.load}
     >
@@ -75,7 +75,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
           </div>
         </SureFields>
       )}
-    </Page>
+    </V2Page>
   )
 })
 

@@ -16,9 +16,9 @@ import { V2FormCard } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import { ReceiptImage } from '#kit/photos/ReceiptImage.tsx'
 import { askReason } from '#kit/stack/askReason.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -47,9 +47,9 @@ const History = observer(function History({ shopId, onBack }: { shopId: string; 
   const top = <V2Header title={depositHistory} onBack={onBack} />
   if (maySee) return <Deposits shopId={shopId} top={top} />
   return (
-    <Page look="v2" top={top}>
+    <V2Page top={top}>
       <ListNote text={cannotSee} />
-    </Page>
+    </V2Page>
   )
 })
 
@@ -58,7 +58,7 @@ const Deposits = observer(function Deposits({ shopId, top }: { shopId: string; t
   const { loadMore } = useTexts(workTexts)
   const state = useLoad((app) => new DepositHistoryState(app, shopId), [shopId])
   return (
-    <Page look="v2" pad="16px" top={top} onRefresh={state.load}>
+    <V2Page pad="16px" top={top} onRefresh={state.load}>
       <LoadView of={state.list} failed={t.depositsDidNotLoad} empty={<ListNote text={t.noDepositsYet} />}>
         {(all) => (
           <>
@@ -69,7 +69,7 @@ const Deposits = observer(function Deposits({ shopId, top }: { shopId: string; t
           </>
         )}
       </LoadView>
-    </Page>
+    </V2Page>
   )
 })
 

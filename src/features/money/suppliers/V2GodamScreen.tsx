@@ -11,11 +11,10 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { HeadedScroll, usePageScroll } from '#kit/layout/HeadedScroll.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -46,12 +45,11 @@ const Godam = observer(function Godam({ close }: ScreenProps<object>) {
     </PageFoot>
   )
   return (
-    <Page
-      look="v2"
+    <V2Page
       ownScroll
-      top={
-        <V2Header title={godownAndSuppliers} subtitle={count > 0 && t.supplierCount(count)} onBack={() => close()} />
-      }
+      title={godownAndSuppliers}
+      subtitle={count > 0 && t.supplierCount(count)}
+      onBack={() => close()}
       bottom={foot}
     >
       <HeadedScroll head={false} testId="v2-godam" onRefresh={refresh}>
@@ -61,7 +59,7 @@ const Godam = observer(function Godam({ close }: ScreenProps<object>) {
           </LoadView>
         </div>
       </HeadedScroll>
-    </Page>
+    </V2Page>
   )
 })
 

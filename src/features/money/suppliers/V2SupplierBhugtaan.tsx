@@ -8,9 +8,8 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -43,10 +42,11 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
   }
   const { notice, isLocked, hasLooked, error, attempt } = state
   return (
-    <Page
-      look="v2"
+    <V2Page
       pad="16px"
-      top={<V2Header title={t.recordPayment} subtitle={vendor.name} onBack={() => close()} />}
+      title={t.recordPayment}
+      subtitle={vendor.name}
+      onBack={() => close()}
       bottom={
         <PageFoot>
           {!isLocked && <FormError text={error} isOpen={attempt !== undefined} testId="v2-supd-galti" />}
@@ -77,7 +77,7 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
           {lookingForLast}
         </p>
       )}
-    </Page>
+    </V2Page>
   )
 })
 

@@ -11,10 +11,9 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormSection } from '#kit/layout/FormText.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -57,10 +56,11 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
     </PageFoot>
   )
   return (
-    <Page
-      look="v2"
+    <V2Page
       pad="12px 16px 24px"
-      top={<V2Header title={vendor?.name ?? supplier} subtitle={vendor?.city?.trim()} onBack={onBack} />}
+      title={vendor?.name ?? supplier}
+      subtitle={vendor?.city?.trim()}
+      onBack={onBack}
       bottom={foot}
       onRefresh={() => Promise.all([account.load(), unfinished.load()])}
     >
@@ -82,7 +82,7 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
           )
         }
       </LoadView>
-    </Page>
+    </V2Page>
   )
 })
 

@@ -9,9 +9,8 @@ import { V2Field } from '#kit/controls/Field.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -73,7 +72,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
     </PageFoot>
   )
   return (
-    <Page top={<V2Header title={t.newSupplier} onBack={() => close()} />} bottom={foot} look="v2" pad="16px">
+    <V2Page title={t.newSupplier} onBack={() => close()} bottom={foot} pad="16px">
       <SureFields of={saving}>
         <V2Field label={t.firmName} {...field('name')} autoCapitalize="words" testId="v2-supplier-naam" />
         <V2Field label={t.phoneOptional} {...field('phone')} keyboard="tel" testId="v2-supplier-phone" />
@@ -86,7 +85,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
           testId="v2-supplier-gst"
         />
       </SureFields>
-    </Page>
+    </V2Page>
   )
 })
 

@@ -4,8 +4,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { CheckCircleIcon, DeleteIcon, ShopIcon, WarningIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -22,7 +21,7 @@ export default observer(function DeleteAccountScreen({ close }: ScreenProps<obje
   useBusy(busy)
   const leave = busy ? undefined : () => close()
   return (
-    <Page look="v2" top={<V2Header title={configText('account.delete.title')} onBack={leave} />}>
+    <V2Page title={configText('account.delete.title')} onBack={leave}>
       <div className={styles.page}>
         {state.done ? (
           <Done text={state.done} />
@@ -50,7 +49,7 @@ export default observer(function DeleteAccountScreen({ close }: ScreenProps<obje
           </>
         )}
       </div>
-    </Page>
+    </V2Page>
   )
 })
 

@@ -4,9 +4,8 @@ import type { LinkedDesktop } from '#data/people/devices/DesktopLink.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { ComputerIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -22,7 +21,7 @@ export default observer(function V2LinkDesktopScreen({ close }: ScreenProps<obje
   const { t, devices } = links
   const { retry } = useTexts(commonTexts)
   return (
-    <Page look="v2" top={<V2Header title={t.title} onBack={() => close()} />} onRefresh={devices.load}>
+    <V2Page title={t.title} onBack={() => close()} onRefresh={devices.load}>
       <div className={styles.page}>
         <p className={styles.how}>{t.how(`${new URL(app.platform.defaultServerUrl).host}/sale`)}</p>
         <V2Button label={t.scan} minHeight={54} busy={links.asking.busy} testId="v2-link-scan" onTap={links.scan} />
@@ -44,7 +43,7 @@ export default observer(function V2LinkDesktopScreen({ close }: ScreenProps<obje
           )}
         </LoadView>
       </div>
-    </Page>
+    </V2Page>
   )
 })
 

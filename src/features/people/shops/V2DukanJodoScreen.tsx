@@ -6,9 +6,8 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack, useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
@@ -46,10 +45,10 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
     close(id)
   }
   return (
-    <Page
+    <V2Page
       isKept
-      look="v2"
-      top={<V2Header title={t.addShop} onBack={leave} />}
+      title={t.addShop}
+      onBack={leave}
       bottom={
         <PageFoot isPlain>
           {shops.length > 0 && <p className={styles.owned}>{yourShops(shops.map(({ name }) => name).join(' · '))}</p>}
@@ -109,7 +108,7 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
         </section>
         <FormError key={form.tries} text={error} testId="v2-dukan-galti" />
       </div>
-    </Page>
+    </V2Page>
   )
 })
 

@@ -7,9 +7,8 @@ import { V2Field } from '#kit/controls/Field.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
@@ -71,13 +70,7 @@ const AddMember = observer(function AddMember({ close }: Props) {
     </PageFoot>
   )
   return (
-    <Page
-      isKept
-      top={<V2Header title={t.addStaff} onBack={() => busy || leave()} />}
-      bottom={foot}
-      look="v2"
-      pad="16px"
-    >
+    <V2Page isKept title={t.addStaff} onBack={() => busy || leave()} bottom={foot} pad="16px">
       <V2Field
         label={nameLabel}
         value={form.name}
@@ -105,7 +98,7 @@ const AddMember = observer(function AddMember({ close }: Props) {
       </fieldset>
       <MemberShops form={form} disabled={busy} testIds={SHOP_IDS} />
       {name && <V2FormHint text={t.willSignInWithOtp(name)} />}
-    </Page>
+    </V2Page>
   )
 })
 

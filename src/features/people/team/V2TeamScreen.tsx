@@ -8,9 +8,8 @@ import { UserManagementProvider } from '#data/people/team/UserManagementProvider
 import { V2Button } from '#kit/controls/Button.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -37,13 +36,7 @@ const TeamPage = observer(function TeamPage({ close }: ScreenProps<object>) {
     </PageFoot>
   )
   return (
-    <Page
-      top={<V2Header title={t.teamAndStaff} onBack={() => close()} />}
-      bottom={foot}
-      look="v2"
-      pad="12px 16px"
-      onRefresh={team.loadTeam}
-    >
+    <V2Page title={t.teamAndStaff} onBack={() => close()} bottom={foot} pad="12px 16px" onRefresh={team.loadTeam}>
       <LoadView of={team.list} failed={membersDidNotLoad} retryTestId="v2-team-phir">
         {({ users }) =>
           users.length > 0 ? (
@@ -55,7 +48,7 @@ const TeamPage = observer(function TeamPage({ close }: ScreenProps<object>) {
           )
         }
       </LoadView>
-    </Page>
+    </V2Page>
   )
 })
 

@@ -6,12 +6,11 @@ import { brandLabel, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { GalleryIcon, ReceiptIcon, RefreshIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
-import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useNextPicture } from '#kit/layout/useNextPicture.ts'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import { SaleDetail } from '#kit/sales/SaleDetail.tsx'
 import { SaleTotals } from '#kit/sales/SaleTotals.tsx'
 import { useKeptPeriodLabel } from '#kit/sales-period/periodLabel.ts'
@@ -73,7 +72,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
     </>
   )
   return (
-    <Page look="v2" ownScroll top={<V2Header title={title} onBack={back} actions={actions} backTestId="sales-back" />}>
+    <V2Page ownScroll title={title} onBack={back} actions={actions} backTestId="sales-back">
       <header className={styles.scope}>
         <strong>{input.shopName}</strong>
         <span>{label}</span>
@@ -81,7 +80,7 @@ export default observer(function V2SalesDrilldown({ close, ...input }: ScreenPro
       <LoadView of={brands} failed={t.detailsDidNotLoad} retryTestId="sales-retry">
         {() => <Sales key={level} state={state} />}
       </LoadView>
-    </Page>
+    </V2Page>
   )
 })
 

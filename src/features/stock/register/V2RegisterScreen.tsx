@@ -10,10 +10,10 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { CameraIcon, CheckCircleIcon, GalleryIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { photoCamera } from '#kit/photos/doors.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
@@ -63,23 +63,23 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
   )
   if (upload.isLoading) {
     return (
-      <Page look="v2" top={top}>
+      <V2Page top={top}>
         <div className={styles.waiting}>
           <Ring size={24} />
         </div>
-      </Page>
+      </V2Page>
     )
   }
   if (upload.isDone) {
     return (
-      <Page look="v2" top={top} testId="v2-register-bheja">
+      <V2Page top={top} testId="v2-register-bheja">
         <StateView
           look="v2"
           icon={<CheckCircleIcon className={styles.done} width={64} height={64} />}
           title={configText('stock.submit.sent')}
           text={stockBeingChecked}
         />
-      </Page>
+      </V2Page>
     )
   }
   const send = (
@@ -92,7 +92,7 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
     />
   )
   return (
-    <Page look="v2" pad="16px" top={top} bottom={<PageFoot isPlain>{send}</PageFoot>}>
+    <V2Page pad="16px" top={top} bottom={<PageFoot isPlain>{send}</PageFoot>}>
       <p className={styles.hint}>{upload.loose.length > 0 ? t.whichPages : again ? t.addPages : t.addBoth}</p>
       {upload.loose.map((photo) => (
         <PageThumb key={photo.name} photo={photo} isLarge />
@@ -106,7 +106,7 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
         <ChosenPages key={set} set={set} upload={upload} />
       ))}
       <FormError text={upload.sending.error} testId="v2-register-galti" />
-    </Page>
+    </V2Page>
   )
 })
 

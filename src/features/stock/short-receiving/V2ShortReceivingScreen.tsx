@@ -9,10 +9,10 @@ import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { OpenIcon } from '#kit/icons.ts'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -31,9 +31,9 @@ const ShortReceiving = observer(function ShortReceiving({ shop, close }: Props) 
   return isAllowed ? (
     <Invoices shopId={shop.id} top={top} />
   ) : (
-    <Page look="v2" top={top}>
+    <V2Page top={top}>
       <StateView look="v2" kind="noPermission" text={signInWithHigherRole} />
-    </Page>
+    </V2Page>
   )
 })
 
@@ -44,12 +44,12 @@ const Invoices = observer(function Invoices({ shopId, top }: { shopId: string; t
   const { loadMore } = useTexts(workTexts)
   const invoices = useLoad((app) => shortInvoices(app, shopId), [shopId])
   return (
-    <Page look="v2" pad="12px 16px 24px" top={top} onRefresh={invoices.load}>
+    <V2Page pad="12px 16px 24px" top={top} onRefresh={invoices.load}>
       <LoadView of={invoices} empty={`${t.noShortReceiving} ${t.shortReceivingWaits}`} failed={t.receivingDidNotLoad}>
         {(all) => all.map((invoice) => <InvoiceCard key={invoice.id} invoice={invoice} />)}
       </LoadView>
       <MoreButton of={invoices} label={loadMore} testId="short-receive-more" />
-    </Page>
+    </V2Page>
   )
 })
 

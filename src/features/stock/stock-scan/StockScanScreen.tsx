@@ -2,8 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
-import { Page } from '#kit/layout/Page.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
+import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -22,7 +22,7 @@ export default observer(function StockScanScreen({ shopId, close }: ScreenProps<
   }, [scan, shopId])
   const bar = <V2Header title={t('stock.scan.title')} backTestId="stock-scan-back" onBack={() => close()} />
   return (
-    <Page look="v2" top={bar} testId="stock-scan">
+    <V2Page top={bar} testId="stock-scan">
       {!shopId ? (
         <ListNote text={t('stock.no_shop')} />
       ) : scan.isReady ? (
@@ -30,7 +30,7 @@ export default observer(function StockScanScreen({ shopId, close }: ScreenProps<
       ) : (
         <Waiting />
       )}
-    </Page>
+    </V2Page>
   )
 })
 

@@ -11,7 +11,6 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CallIcon, CallMadeIcon, CallReceivedIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -36,7 +35,7 @@ export default observer(function CallHistoryScreen({ close }: ScreenProps<object
     </div>
   )
   return (
-    <Page top={<CustomAppBar title={t.callHistory} onBack={() => close()} />} bottom={pager} onRefresh={calls.load}>
+    <Page title={t.callHistory} onBack={() => close()} bottom={pager} onRefresh={calls.load}>
       <LoadView of={calls} failed={t.historyDidNotLoad} retry={retry}>
         {({ calls }) =>
           calls.length > 0 ? (

@@ -5,7 +5,6 @@ import { FCMService } from '#data/chat/push/FCMService.ts'
 import { PrimaryButton } from '#kit/controls/Button.tsx'
 import { BellIcon, CancelledIcon, CheckCircleIcon, CheckedSealIcon, TuneIcon, WarningIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -23,11 +22,7 @@ export default observer(function CallReliabilityScreen({ close }: ScreenProps<ob
     await permission.load()
   }
   return (
-    <Page
-      top={<CustomAppBar title={t.callReliability} onBack={() => close()} />}
-      pad="16px 16px 28px"
-      onRefresh={permission.load}
-    >
+    <Page title={t.callReliability} onBack={() => close()} pad="16px 16px 28px" onRefresh={permission.load}>
       <LoadView of={permission}>
         {(permission) => {
           const isGranted = permission === 'granted'

@@ -11,7 +11,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { CallIcon, GroupIcon, HistoryIcon, ShieldIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -42,7 +41,7 @@ export default observer(function DialerScreen({ close }: ScreenProps<object>) {
     </>
   )
   return (
-    <Page top={<CustomAppBar title={t.teamCalls} onBack={() => close()} actions={actions} />} onRefresh={people.load}>
+    <Page title={t.teamCalls} onBack={() => close()} actions={actions} onRefresh={people.load}>
       <div className={styles.search}>
         <SearchField hint={t.searchTeammates} value={search} onChange={setSearch} />
       </div>

@@ -13,7 +13,6 @@ import { AddPersonIcon, BellIcon, BellOffIcon, EditIcon, LogOutIcon, RemovePerso
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
@@ -43,10 +42,7 @@ export default observer(function ChatGroupInfoScreen({ group, title, close }: Pr
     close('left')
   }
   return (
-    <Page
-      testId="older-info"
-      top={<CustomAppBar title="Group ke baare me" backTestId="older-info-back" onBack={back} />}
-    >
+    <Page testId="older-info" title="Group ke baare me" backTestId="older-info-back" onBack={back}>
       <LoadView of={details} failed={failed}>
         {(info) => (
           <div className={styles.info}>

@@ -8,7 +8,6 @@ import { Tabs } from '#kit/controls/Tabs.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
@@ -42,13 +41,9 @@ export default observer(function NewChatSheet(props: ScreenProps<NewChatInput, s
   return (
     <Page
       testId="new-chat"
-      top={
-        <CustomAppBar
-          title={addToGroupId ? `Log jodo — ${addToGroupName}` : 'Nayi baat'}
-          backTestId="new-chat-back"
-          onBack={() => action.busy || making.saving.state === 'saving' || close()}
-        />
-      }
+      title={addToGroupId ? `Log jodo — ${addToGroupName}` : 'Nayi baat'}
+      backTestId="new-chat-back"
+      onBack={() => action.busy || making.saving.state === 'saving' || close()}
       bottom={known.value && <Foot state={state} closeWith={closeWith} />}
     >
       <LoadView of={known} failed={refusedOr(app, 'Suchi nahi mili')(known.failure)}>

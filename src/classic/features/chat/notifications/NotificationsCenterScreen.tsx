@@ -14,7 +14,6 @@ import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { ModernEmptyState, ModernRetryWidget } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
@@ -49,36 +48,32 @@ export default observer(function NotificationsCenter({ close }: ScreenProps<obje
     <Page
       ownScroll
       testId="notifications"
-      top={
-        <CustomAppBar
-          title={
-            <span className={styles.heading}>
-              Notifications
-              <CountBadge n={visibleUnread} fill="var(--accent)" testId="notifications-count" />
-            </span>
-          }
-          onBack={() => close()}
-          actions={
-            <>
-              <IconButton
-                label={showsOnlyUnread ? 'Show all' : 'Show unread only'}
-                icon={<Envelope />}
-                tone={showsOnlyUnread ? 'var(--accent)' : undefined}
-                aria-pressed={showsOnlyUnread}
-                haptic="light"
-                testId="notifications-unread"
-                onTap={state.toggleUnread}
-              />
-              <IconButton
-                label="Notification settings"
-                icon={<SettingsIcon />}
-                haptic="light"
-                testId="notifications-settings"
-                onTap={() => open(notificationPreferencesScreen)}
-              />
-            </>
-          }
-        />
+      title={
+        <span className={styles.heading}>
+          Notifications
+          <CountBadge n={visibleUnread} fill="var(--accent)" testId="notifications-count" />
+        </span>
+      }
+      onBack={() => close()}
+      actions={
+        <>
+          <IconButton
+            label={showsOnlyUnread ? 'Show all' : 'Show unread only'}
+            icon={<Envelope />}
+            tone={showsOnlyUnread ? 'var(--accent)' : undefined}
+            aria-pressed={showsOnlyUnread}
+            haptic="light"
+            testId="notifications-unread"
+            onTap={state.toggleUnread}
+          />
+          <IconButton
+            label="Notification settings"
+            icon={<SettingsIcon />}
+            haptic="light"
+            testId="notifications-settings"
+            onTap={() => open(notificationPreferencesScreen)}
+          />
+        </>
       }
     >
       <div className={styles.filters}>

@@ -4,7 +4,6 @@ import { SDUIProvider } from '#classic/data/homes/server-screens/SDUIProvider.ts
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { WarningIcon } from '#kit/icons.ts'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -30,7 +29,7 @@ export default observer(function SDUIScreen({ screenId, isTab, close }: ScreenPr
   if (!provider.config) return <Waiting isScreen testId="server-screen-coming" />
   if (!screen) {
     return (
-      <Page top={<CustomAppBar title={screenId} onBack={context.onBack} />}>
+      <Page title={screenId} onBack={context.onBack}>
         <StateView icon={<WarningIcon width={48} height={48} />} text={`Screen "${screenId}" not configured`} />
       </Page>
     )

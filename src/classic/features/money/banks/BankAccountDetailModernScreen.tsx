@@ -24,7 +24,6 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -58,10 +57,7 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
     />
   )
   return (
-    <Page
-      pad="16px 16px 48px"
-      top={<CustomAppBar title={account?.bankName ?? ''} onBack={() => close()} actions={menu} />}
-    >
+    <Page pad="16px 16px 48px" title={account?.bankName ?? ''} onBack={() => close()} actions={menu}>
       {account ? (
         <div className={styles.cards}>
           <Trouble of={[page.account, page.entries]} onRetry={() => accounts.reload(accountId)} />

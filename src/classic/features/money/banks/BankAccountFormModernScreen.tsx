@@ -30,7 +30,6 @@ import {
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -84,7 +83,8 @@ export default observer(function BankAccountForm({ account, close }: Props) {
   return (
     <Page
       pad="16px"
-      top={<CustomAppBar title={account ? 'Edit Bank Account' : 'Add Bank Account'} onBack={() => close()} />}
+      title={account ? 'Edit Bank Account' : 'Add Bank Account'}
+      onBack={() => close()}
       bottom={
         <PageFoot>
           <SureButton

@@ -12,7 +12,6 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, BankIcon, ErrorMarkIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -52,18 +51,14 @@ export default observer(function BankAccountsModern({ close }: ScreenProps<objec
   return (
     <Page
       pad="16px"
-      top={
-        <CustomAppBar
-          title="Bank Accounts"
-          onBack={() => close()}
-          actions={
-            <IconButton
-              label="Add Bank Account"
-              icon={<AddIcon width={26} height={26} />}
-              testId="accounts-add"
-              onTap={add}
-            />
-          }
+      title="Bank Accounts"
+      onBack={() => close()}
+      actions={
+        <IconButton
+          label="Add Bank Account"
+          icon={<AddIcon width={26} height={26} />}
+          testId="accounts-add"
+          onTap={add}
         />
       }
       onRefresh={refresh}

@@ -12,7 +12,6 @@ import { DayField } from '#kit/dates/DayField.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { CallMadeIcon, CallReceivedIcon, ReceiptIcon, RefreshIcon, RupeeIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -46,7 +45,8 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
   return (
     <Page
       pad="16px"
-      top={<CustomAppBar title={title} onBack={() => close()} />}
+      title={title}
+      onBack={() => close()}
       bottom={
         <PageFoot>
           <SureButton

@@ -14,7 +14,6 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { CameraIcon, GalleryIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
@@ -94,7 +93,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
   const isBusy = sending.busy || isAdding
   const addPhoto = photos.length < MOST_PHOTOS && !isBusy ? add : undefined
   return (
-    <Page isKept pad="16px" top={<CustomAppBar title={t.cashSlip} onBack={() => close()} />}>
+    <Page isKept pad="16px" title={t.cashSlip} onBack={() => close()}>
       <div className={styles.form}>
         <p>
           {shopName} · {t.slipDate}: {formatDate(day, 'dd MMM yyyy')}

@@ -9,7 +9,6 @@ import { Tabs } from '#kit/controls/Tabs.tsx'
 import { BankIcon, CallReceivedIcon, CheckCircleIcon, PaperIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -42,13 +41,9 @@ export default observer(function Approvals({ shopId, close }: ScreenProps<{ shop
   return (
     <Page
       pad="16px 16px 24px"
-      top={
-        <CustomAppBar
-          title="Pending Approvals"
-          onBack={() => close()}
-          below={<Tabs items={TABS} value={tab} onPick={show} />}
-        />
-      }
+      title="Pending Approvals"
+      onBack={() => close()}
+      below={<Tabs items={TABS} value={tab} onPick={show} />}
       onRefresh={() => lists.stale(tab)}
       testId="approvals"
     >

@@ -21,7 +21,6 @@ import {
 import { Card } from '#kit/layout/Card.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 
@@ -39,7 +38,8 @@ export default function AssistantManagers({ close }: ScreenProps<object>) {
   return (
     <Page
       pad="16px 16px 96px"
-      top={<CustomAppBar title="Assistant Managers" onBack={() => close()} />}
+      title="Assistant Managers"
+      onBack={() => close()}
       bottom={<ModernFAB label="Add Staff" icon={<AddPersonIcon />} testId="staff-add" onTap={add} />}
     >
       <CustomTextField

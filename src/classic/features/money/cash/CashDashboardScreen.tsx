@@ -23,7 +23,6 @@ import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -94,22 +93,18 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
   return (
     <Page
       pad="16px 16px 24px"
-      top={
-        <CustomAppBar
-          title="Cash Management"
-          onBack={() => close()}
-          actions={
-            <>
-              {isManager && <ApprovalsButton shopId={shopId} />}
-              <IconButton
-                label="History"
-                icon={<HistoryIcon width={24} height={24} />}
-                testId="cash-history-open"
-                onTap={showHistory}
-              />
-            </>
-          }
-        />
+      title="Cash Management"
+      onBack={() => close()}
+      actions={
+        <>
+          {isManager && <ApprovalsButton shopId={shopId} />}
+          <IconButton
+            label="History"
+            icon={<HistoryIcon width={24} height={24} />}
+            testId="cash-history-open"
+            onTap={showHistory}
+          />
+        </>
       }
       onRefresh={() => lists.stale('balance', 'team', 'history')}
       testId="cash-dashboard"

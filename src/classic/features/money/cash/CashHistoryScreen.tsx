@@ -16,7 +16,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -52,7 +51,8 @@ export default observer(function CashHistory({ shopId, close }: ScreenProps<{ sh
   return (
     <Page
       pad="16px"
-      top={<CustomAppBar title="Cash History" onBack={() => close()} />}
+      title="Cash History"
+      onBack={() => close()}
       onRefresh={() => lists.stale('history')}
       testId="cash-history"
     >

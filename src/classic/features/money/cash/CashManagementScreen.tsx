@@ -5,7 +5,6 @@ import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ShopIcon } from '#kit/icons.ts'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import CashDashboard from './CashDashboardScreen.tsx'
@@ -18,7 +17,7 @@ export default observer(function CashManagement({ close }: ScreenProps<object>) 
   const role = app.get(AuthProvider).user?.role || 'salesman'
   if (selectedShop) return <CashDashboard key={selectedShop.id} shopId={selectedShop.id} role={role} close={close} />
   return (
-    <Page top={<CustomAppBar title="Cash Management" onBack={() => close()} />}>
+    <Page title="Cash Management" onBack={() => close()}>
       <StateView icon={<ShopIcon width={64} height={64} />} text="Please select a shop to view cash management" />
     </Page>
   )

@@ -34,7 +34,6 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { askReason } from '#kit/stack/askReason.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -109,14 +108,10 @@ export default observer(function CashRequests({ close }: ScreenProps<object>) {
   return (
     <Page
       pad="0 0 96px"
-      top={
-        <CustomAppBar
-          title="Cash Requests"
-          onBack={() => close()}
-          actions={filterButton}
-          below={<Tabs items={TABS} value={side} onPick={show} />}
-        />
-      }
+      title="Cash Requests"
+      onBack={() => close()}
+      actions={filterButton}
+      below={<Tabs items={TABS} value={side} onPick={show} />}
       bottom={<ModernFAB label="New Request" icon={icon(AddIcon)} testId="requests-new" onTap={ask} />}
       onRefresh={() => lists.stale('requests')}
       testId="cash-requests"

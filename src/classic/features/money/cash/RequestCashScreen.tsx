@@ -1,11 +1,10 @@
 import { Page } from '#classic/kit/layout/Page.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { RequestCashForm } from './RequestCashForm.tsx'
 
 export default function RequestCashScreen({ close }: ScreenProps<object, true>) {
   return (
-    <Page pad="16px" top={<CustomAppBar title="Request Cash" onBack={() => close()} />}>
+    <Page pad="16px" title="Request Cash" onBack={() => close()}>
       <RequestCashForm onSent={() => close(true)} />
     </Page>
   )

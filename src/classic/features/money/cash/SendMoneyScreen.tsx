@@ -14,7 +14,6 @@ import { useTyped } from '#kit/forms/useTyped.ts'
 import { SendIcon } from '#kit/icons.ts'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { characters } from '#kit/names/avatarOf.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -57,7 +56,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
     close()
   }
   return (
-    <Page pad="16px" top={<CustomAppBar title="Send Money" onBack={() => close()} />}>
+    <Page pad="16px" title="Send Money" onBack={() => close()}>
       <div className={styles.form}>
         <SureFields of={saving}>
           <AskedNote />

@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -15,7 +14,7 @@ export default observer(function SubmitCash({ shopId, submission, close }: Scree
   const { sendDeposit } = useTexts(cashTexts)
   const [form] = useState(() => new JamaFormState(app, { shopId, form: 'counted', again: submission }))
   return (
-    <Page pad="16px" top={<CustomAppBar title={sendDeposit} onBack={() => close()} />}>
+    <Page pad="16px" title={sendDeposit} onBack={() => close()}>
       <SubmitCashForm isPage form={form} onSent={() => close(true)} />
     </Page>
   )

@@ -23,7 +23,6 @@ import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
@@ -94,21 +93,12 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
   return (
     <Page
       pad="16px 16px 96px"
-      top={
-        <CustomAppBar
-          title="Bank Submissions"
-          onBack={onBack}
-          actions={
-            <IconButton
-              label="Filter by status"
-              icon={icon(FilterIcon)}
-              testId="submissions-filter"
-              onTap={pickFilter}
-            />
-          }
-          below={<Tabs items={state.mayApprove ? tabs : tabs.slice(0, 1)} value={tab} onPick={show} />}
-        />
+      title="Bank Submissions"
+      onBack={onBack}
+      actions={
+        <IconButton label="Filter by status" icon={icon(FilterIcon)} testId="submissions-filter" onTap={pickFilter} />
       }
+      below={<Tabs items={state.mayApprove ? tabs : tabs.slice(0, 1)} value={tab} onPick={show} />}
       onRefresh={state.refresh}
     >
       {tab === 'mine' ? (

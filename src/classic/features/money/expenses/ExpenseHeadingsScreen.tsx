@@ -19,7 +19,6 @@ import { AddIcon, AppsIcon, DeleteIcon, EditIcon, InfoIcon, ReceiptIcon, Refresh
 import { Card } from '#kit/layout/Card.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -48,13 +47,9 @@ export default observer(function ExpenseHeadingsScreen({ close }: ScreenProps<ob
   return (
     <Page
       pad="16px 16px 96px"
-      top={
-        <CustomAppBar
-          title={t.headings}
-          onBack={() => close()}
-          actions={<IconButton label={common.refresh} icon={<RefreshIcon />} onTap={headings.load} />}
-        />
-      }
+      title={t.headings}
+      onBack={() => close()}
+      actions={<IconButton label={common.refresh} icon={<RefreshIcon />} onTap={headings.load} />}
     >
       <div className={styles.headings}>
         <Strip tone="guess" icon={<InfoIcon />}>

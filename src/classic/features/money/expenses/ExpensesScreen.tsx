@@ -18,7 +18,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -60,7 +59,8 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
   }
   return (
     <Page
-      top={<CustomAppBar title="Expenses" onBack={() => close()} />}
+      title="Expenses"
+      onBack={() => close()}
       bottom={
         <PageFoot isPlain>
           <CustomButton icon={<AddIcon />} label="Add Expense" testId="expenses-add" onTap={add} />

@@ -13,7 +13,6 @@ import { AppsIcon, InfoIcon, TrendDownIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -41,7 +40,7 @@ export default observer(function Finance({ close }: ScreenProps<object>) {
     </span>
   )
   return (
-    <Page pad="16px" top={<CustomAppBar title="Finance" onBack={() => close()} />} onRefresh={summary.load}>
+    <Page pad="16px" title="Finance" onBack={() => close()} onRefresh={summary.load}>
       <div className={styles.page}>
         <Heading text="Financial Overview" />
         <CollapsibleSummary id="finance" header={header}>

@@ -10,7 +10,6 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { AddIcon, SettingsIcon } from '#kit/icons.ts'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -57,15 +56,11 @@ function TipsOfShop({ app, shop, onBack }: { app: App; shop: Shop | undefined; o
   return (
     <Page
       pad="16px 16px 96px"
-      top={
-        <CustomAppBar
-          title={t.tips}
-          subtitle={shop?.name}
-          onBack={onBack}
-          actions={gear}
-          below={<Tabs items={TABS.map((one) => ({ ...one, label: t[one.label] }))} value={tab} onPick={setTab} />}
-        />
-      }
+      title={t.tips}
+      subtitle={shop?.name}
+      onBack={onBack}
+      actions={gear}
+      below={<Tabs items={TABS.map((one) => ({ ...one, label: t[one.label] }))} value={tab} onPick={setTab} />}
       bottom={<ModernFAB label={t.addTip} icon={<AddIcon />} testId="tips-add" onTap={() => showAddTip(tips)} />}
       onRefresh={tab === 'overview' ? tips.refresh : undefined}
       testId={`tips-${tab}`}

@@ -17,7 +17,6 @@ import { DeleteForeverIcon, DevicesIcon, OpenIcon, PeopleIcon, PersonIcon, Shiel
 import { Card } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -29,7 +28,7 @@ export default observer(function ProfileScreen({ close }: ScreenProps<object>) {
   const app = useApp()
   const [state] = useState(() => new ProfileState(app))
   return (
-    <Page testId="profile" top={<CustomAppBar title="View Profile" onBack={() => close()} />}>
+    <Page testId="profile" title="View Profile" onBack={() => close()}>
       <div className={styles.page}>
         <Head state={state} />
         <Card pad={16}>

@@ -23,7 +23,6 @@ import {
 import { Card } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -54,7 +53,7 @@ export default observer(function SecurityScreen({ close }: ScreenProps<object>) 
     if (await state.change()) SnackbarHelper.showSuccess(t.passwordChanged, 4000)
   }
   return (
-    <Page testId="security" top={<CustomAppBar title={t.security} onBack={() => close()} />}>
+    <Page testId="security" title={t.security} onBack={() => close()}>
       <div className={styles.security}>
         <HomeSectionHeader title={t.changePassword} />
         {/* A phone's own store of passwords looks for a form. */}

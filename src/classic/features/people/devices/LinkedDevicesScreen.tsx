@@ -16,7 +16,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -52,11 +51,7 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
     else if (ending.error) SnackbarHelper.showError(ending.error)
   }
   return (
-    <Page
-      testId="linked-devices"
-      onRefresh={list.load}
-      top={<CustomAppBar title={t.linkedDevices} onBack={() => close()} />}
-    >
+    <Page testId="linked-devices" onRefresh={list.load} title={t.linkedDevices} onBack={() => close()}>
       <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={older.tryAgain} retryTestId="devices-again">
         {({ maxDevices }) => (
           <div className={styles.page}>

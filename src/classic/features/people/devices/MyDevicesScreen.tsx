@@ -17,7 +17,6 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -51,7 +50,7 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
     else if (ending.error) SnackbarHelper.showError(ending.error)
   }
   return (
-    <Page testId="my-devices" onRefresh={list.load} top={<CustomAppBar title={t.myDevices} onBack={() => close()} />}>
+    <Page testId="my-devices" onRefresh={list.load} title={t.myDevices} onBack={() => close()}>
       <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={common.retry} retryTestId="devices-again">
         {({ sessions, maxDevices }) => (
           <div className={styles.page}>

@@ -5,7 +5,6 @@ import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { DebugLogService } from '#core/logging/DebugLogService.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { DeleteIcon, PaperSearchedIcon, ShareIcon } from '#kit/icons.ts'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -58,28 +57,24 @@ export default function DebugLogsScreen({ close }: ScreenProps<object>) {
     <Page
       ownScroll
       testId="debug-logs"
-      top={
-        <CustomAppBar
-          title="Debug Logs"
-          onBack={() => close()}
-          actions={
-            <>
-              <AutoScroll isOn={isFollowing} onChange={follow} />
-              <IconButton
-                label="Share Logs"
-                icon={<ShareIcon width={24} height={24} />}
-                testId="logs-share"
-                onTap={share}
-              />
-              <IconButton
-                label="Clear Logs"
-                icon={<DeleteIcon width={24} height={24} />}
-                testId="logs-clear"
-                onTap={clear}
-              />
-            </>
-          }
-        />
+      title="Debug Logs"
+      onBack={() => close()}
+      actions={
+        <>
+          <AutoScroll isOn={isFollowing} onChange={follow} />
+          <IconButton
+            label="Share Logs"
+            icon={<ShareIcon width={24} height={24} />}
+            testId="logs-share"
+            onTap={share}
+          />
+          <IconButton
+            label="Clear Logs"
+            icon={<DeleteIcon width={24} height={24} />}
+            testId="logs-clear"
+            onTap={clear}
+          />
+        </>
       }
     >
       <div className={styles.head}>

@@ -5,7 +5,6 @@ import { LogSyncService } from '#core/logging/LogSyncService.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { DeleteIcon, MoreIcon, RefreshIcon, ShareIcon, SyncIcon } from '#kit/icons.ts'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -74,24 +73,20 @@ export default function LoggingDashboardScreen({ close }: ScreenProps<object>) {
     <Page
       ownScroll
       testId="logging-dashboard"
-      top={
-        <CustomAppBar
-          title="Logging Dashboard"
-          onBack={() => close()}
-          actions={
-            <>
-              <IconButton
-                label="Refresh"
-                icon={<RefreshIcon width={24} height={24} />}
-                testId="logs-refresh"
-                onTap={refresh}
-              />
-              <IconButton label="More" icon={<MoreIcon width={24} height={24} />} testId="logs-menu" onTap={showMenu} />
-            </>
-          }
-          below={<Tabs items={TABS} value={tab} onPick={show} label="Logging Dashboard" />}
-        />
+      title="Logging Dashboard"
+      onBack={() => close()}
+      actions={
+        <>
+          <IconButton
+            label="Refresh"
+            icon={<RefreshIcon width={24} height={24} />}
+            testId="logs-refresh"
+            onTap={refresh}
+          />
+          <IconButton label="More" icon={<MoreIcon width={24} height={24} />} testId="logs-menu" onTap={showMenu} />
+        </>
       }
+      below={<Tabs items={TABS} value={tab} onPick={show} label="Logging Dashboard" />}
     >
       {tab === 'logs' && <LinesTab lines={lines} />}
       {tab === 'network' && <CallsTab version={version} />}

@@ -38,7 +38,6 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -75,7 +74,7 @@ export default observer(function SettingsScreen({ close }: ScreenProps<object>) 
   const { user } = app.get(AuthProvider)
   const entries = hubEntries(user?.role ?? '')
   return (
-    <Page testId="settings" top={<CustomAppBar title="सेटिंग" onBack={() => close()} />}>
+    <Page testId="settings" title="सेटिंग" onBack={() => close()}>
       <div className={styles.hub}>
         <ProfileCard />
         <HomeSectionHeader title="Appearance" />

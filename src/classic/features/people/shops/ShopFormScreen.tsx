@@ -10,7 +10,6 @@ import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { plainDigits } from '#kit/controls/typedText.ts'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { askToLeave } from '#kit/stack/askToLeave.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack, useUnsaved, useWhileOpen } from '#kit/stack/useLayer.ts'
@@ -53,7 +52,7 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     if (!shop) await openRoute(app, '/shop-setup')
   }
   return (
-    <Page isKept={!shop} pad="16px" top={<CustomAppBar title={shop ? t.shopDetails : t.addNewShop} onBack={leave} />}>
+    <Page isKept={!shop} pad="16px" title={shop ? t.shopDetails : t.addNewShop} onBack={leave}>
       <div className={styles.form}>
         <SureFields of={saving}>
           {field('name', t.shopName, t.enterShopName, { autoCapitalize: 'words' })}

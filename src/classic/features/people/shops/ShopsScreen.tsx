@@ -31,7 +31,6 @@ import {
 } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -65,7 +64,8 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
   return (
     <Page
       pad="16px 16px 96px"
-      top={<CustomAppBar title={t.shops} onBack={() => close()} />}
+      title={t.shops}
+      onBack={() => close()}
       bottom={
         mayChange &&
         !failure && <ModernFAB label={t.addShop} icon={<AddIcon />} testId="shops-add" onTap={() => edit()} />

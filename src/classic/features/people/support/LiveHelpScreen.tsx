@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { SupportService } from '#classic/data/people/support/SupportService.ts'
 import type { SupportStartResult } from '#classic/data/people/support/SupportSessions.ts'
 import { Page } from '#classic/kit/layout/Page.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -46,7 +45,8 @@ export default observer(function LiveHelpScreen({ close }: ScreenProps<object>) 
   return (
     <Page
       ownScroll
-      top={<CustomAppBar title={t.liveHelp} onBack={() => close()} />}
+      title={t.liveHelp}
+      onBack={() => close()}
       bottom={name === 'live' && <ChatComposer support={support} />}
     >
       <div key={name as string} className={styles.view} data-testid={`support-${name}`}>

@@ -25,7 +25,6 @@ import {
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -66,7 +65,9 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
   return (
     <Page
       pad="12px 16px 96px"
-      top={<CustomAppBar title={t.staff} onBack={() => close()} actions={refresh} />}
+      title={t.staff}
+      onBack={() => close()}
+      actions={refresh}
       bottom={
         app.get(AuthProvider).may('manageFirm') && (
           <ModernFAB label={t.addUser} icon={<AddPersonIcon />} testId="users-add" onTap={showAddUser} />

@@ -24,7 +24,6 @@ import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -74,19 +73,15 @@ export default observer(function StockPurchaseHistoryScreen({
     <Page
       ownScroll
       testId="purchase-history"
-      top={
-        <CustomAppBar
-          title={t.title}
-          backTestId="history-back"
-          onBack={() => close()}
-          actions={
-            <IconButton
-              label={t.filter}
-              icon={<FilterIcon width={24} height={24} />}
-              testId="history-filter"
-              onTap={filter}
-            />
-          }
+      title={t.title}
+      backTestId="history-back"
+      onBack={() => close()}
+      actions={
+        <IconButton
+          label={t.filter}
+          icon={<FilterIcon width={24} height={24} />}
+          testId="history-filter"
+          onTap={filter}
         />
       }
     >

@@ -23,7 +23,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -64,7 +63,7 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
     />
   )
   return (
-    <Page pad="16px" top={<CustomAppBar title={t.details} onBack={onBack} actions={pen} />} onRefresh={account.load}>
+    <Page pad="16px" title={t.details} onBack={onBack} actions={pen} onRefresh={account.load}>
       <LoadView of={account} skeleton={<SkeletonList count={3} row={<CardSkeleton height={140} />} />}>
         {(vendor) =>
           vendor === 'gone' ? (

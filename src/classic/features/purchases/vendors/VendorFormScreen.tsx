@@ -12,7 +12,6 @@ import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { CallIcon, LocationIcon, MailIcon, OfficeIcon, PersonIcon, ReceiptIcon, WalletIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -80,7 +79,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
     if (picked) change('payment_terms', picked)
   }
   return (
-    <Page pad="16px" top={<CustomAppBar title={vendor ? t.editVendor : t.addVendor} onBack={leave} />}>
+    <Page pad="16px" title={vendor ? t.editVendor : t.addVendor} onBack={leave}>
       <Card pad={16} gap="0 0 16px">
         <h2 className={styles.title}>
           <OfficeIcon />

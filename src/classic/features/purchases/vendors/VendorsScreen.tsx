@@ -15,7 +15,6 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CardSkeleton, SkeletonList } from '#kit/layout/Skeleton.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -57,12 +56,7 @@ const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
     </PageFoot>
   )
   return (
-    <Page
-      pad="16px"
-      top={<CustomAppBar title={t.godams} onBack={() => close()} actions={eye} />}
-      bottom={foot}
-      onRefresh={load}
-    >
+    <Page pad="16px" title={t.godams} onBack={() => close()} actions={eye} bottom={foot} onRefresh={load}>
       <LoadView
         of={vendors.list}
         skeleton={<SkeletonList count={5} row={<CardSkeleton height={160} />} />}

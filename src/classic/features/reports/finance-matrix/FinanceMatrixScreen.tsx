@@ -7,7 +7,6 @@ import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { DownloadIcon, ErrorMarkIcon, RefreshIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -48,15 +47,11 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
   return (
     <Page
       pad="16px"
-      top={
-        <CustomAppBar
-          title={t.financeMatrix}
-          subtitle={t.everyShop}
-          onBack={() => close()}
-          actions={actions}
-          below={<ChoiceChips scroll label={t.period} items={periods} value={state.period} onPick={state.setPeriod} />}
-        />
-      }
+      title={t.financeMatrix}
+      subtitle={t.everyShop}
+      onBack={() => close()}
+      actions={actions}
+      below={<ChoiceChips scroll label={t.period} items={periods} value={state.period} onPick={state.setPeriod} />}
       onRefresh={state.refresh}
     >
       <LoadView

@@ -1,5 +1,4 @@
 import { Page } from '#classic/kit/layout/Page.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
@@ -9,7 +8,7 @@ import type { HistoryInput } from './screens.ts'
 export default function SalesHistoryScreen({ focusRecordId, close }: ScreenProps<HistoryInput>) {
   const t = useTexts(reportTexts)
   return (
-    <Page ownScroll testId="sales-history" top={<CustomAppBar title={t.history} onBack={() => close()} />}>
+    <Page ownScroll testId="sales-history" title={t.history} onBack={() => close()}>
       <SimpleSalesHistory {...(focusRecordId && { focusRecordId })} />
     </Page>
   )

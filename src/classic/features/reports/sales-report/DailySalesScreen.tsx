@@ -13,7 +13,6 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { ChartIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -57,7 +56,10 @@ export default observer(function DailySalesScreen({ title, close }: Props) {
   )
   return (
     <Page
-      top={<CustomAppBar title={title ?? t.reports} backTestId="report-back" below={periods} onBack={() => close()} />}
+      title={title ?? t.reports}
+      backTestId="report-back"
+      below={periods}
+      onBack={() => close()}
       onRefresh={sales.load}
       testId="sales-report"
     >

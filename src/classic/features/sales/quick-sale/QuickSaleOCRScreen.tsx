@@ -27,7 +27,6 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -58,7 +57,10 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
   )
   return (
     <Page
-      top={<CustomAppBar title={t.quickSale} actions={help} backTestId="receipt-back" onBack={() => close()} />}
+      title={t.quickSale}
+      actions={help}
+      backTestId="receipt-back"
+      onBack={() => close()}
       bottom={
         isReview ? (
           <ReviewFoot state={state} close={close} />

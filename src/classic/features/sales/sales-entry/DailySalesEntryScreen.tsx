@@ -25,7 +25,6 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
 import { CalendarIcon, CameraIcon, ShopIcon } from '#kit/icons.ts'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -56,7 +55,7 @@ export default observer(function DailySalesEntryScreen({ close, ...input }: Scre
   const shopId = input.edited?.shopId ?? shop?.id
   if (!shopId)
     return (
-      <Page top={<CustomAppBar title={t.salesEntry} onBack={() => close()} />}>
+      <Page title={t.salesEntry} onBack={() => close()}>
         <StateView icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
       </Page>
     )
@@ -105,23 +104,19 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
       isKept
       ownScroll
       testId="sales-entry"
-      top={
-        <CustomAppBar
-          title={
-            <Tap {...hold} testId="sale-place" onTap={place}>
-              {salesEntry}
-            </Tap>
-          }
-          onBack={() => close()}
-          backTestId="sale-back"
-          actions={
-            <IconButton
-              label={t.quickSale}
-              icon={<CameraIcon width={24} height={24} />}
-              testId="sale-quick"
-              onTap={() => open(quickSaleOCRScreen, { shopId })}
-            />
-          }
+      title={
+        <Tap {...hold} testId="sale-place" onTap={place}>
+          {salesEntry}
+        </Tap>
+      }
+      onBack={() => close()}
+      backTestId="sale-back"
+      actions={
+        <IconButton
+          label={t.quickSale}
+          icon={<CameraIcon width={24} height={24} />}
+          testId="sale-quick"
+          onTap={() => open(quickSaleOCRScreen, { shopId })}
         />
       }
       bottom={<EntryFoot state={state} shopName={shopName} onSent={() => close('submitted')} />}

@@ -28,7 +28,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -71,7 +70,8 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
   return (
     <Page
       pad="16px 16px 32px"
-      top={<CustomAppBar title={smartSale} onBack={() => close()} />}
+      title={smartSale}
+      onBack={() => close()}
       bottom={<Foot state={state} />}
       testId="smart-sale"
     >

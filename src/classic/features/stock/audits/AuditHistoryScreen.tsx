@@ -20,7 +20,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView, MoreButton } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack, snacks } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -53,18 +52,14 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
   return (
     <Page
       pad="12px 16px 16px"
-      top={
-        <CustomAppBar
-          title={t.history}
-          onBack={() => close()}
-          actions={
-            <IconButton
-              label={t.exportReport}
-              icon={<DownloadIcon width={24} height={24} />}
-              testId="audit-export"
-              onTap={() => exportReport(app, shopId)}
-            />
-          }
+      title={t.history}
+      onBack={() => close()}
+      actions={
+        <IconButton
+          label={t.exportReport}
+          icon={<DownloadIcon width={24} height={24} />}
+          testId="audit-export"
+          onTap={() => exportReport(app, shopId)}
         />
       }
       onRefresh={app.get(AuditLists).refresh}

@@ -21,7 +21,6 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ForwardIcon, RefreshIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
@@ -53,7 +52,9 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
   return (
     <Page
       pad="12px 16px 24px"
-      top={<CustomAppBar title={t.priceRequests} onBack={() => close()} actions={refresh} />}
+      title={t.priceRequests}
+      onBack={() => close()}
+      actions={refresh}
       onRefresh={requests.load}
     >
       <LoadView of={requests} empty={t.noPriceRequests} failed={t.notLoaded} saysWhy retry={common.retry}>

@@ -24,7 +24,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
@@ -108,13 +107,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
     </PageFoot>
   )
   return (
-    <Page
-      isKept
-      pad="16px"
-      top={<CustomAppBar title={t.stockTransfer} onBack={() => close()} />}
-      bottom={foot}
-      testId="transfer-request"
-    >
+    <Page isKept pad="16px" title={t.stockTransfer} onBack={() => close()} bottom={foot} testId="transfer-request">
       <SureFields of={request.saving}>
         <PickField
           label={t.sourceShop}

@@ -15,7 +15,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -35,7 +34,8 @@ export default observer(function TransferDetail({ id, onDecided, close }: Screen
   return (
     <Page
       pad="16px"
-      top={<CustomAppBar title={t.transferDetail} onBack={() => close()} />}
+      title={t.transferDetail}
+      onBack={() => close()}
       bottom={detail.value?.status === 'pending' && <Decide id={id} onDecided={decided} />}
       onRefresh={detail.load}
       testId="transfer-detail"

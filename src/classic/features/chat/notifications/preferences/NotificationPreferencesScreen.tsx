@@ -18,7 +18,6 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { ModernRetryWidget, StateView } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack, useUnsaved } from '#kit/stack/useLayer.ts'
@@ -70,7 +69,9 @@ export default observer(function NotificationPreferencesScreen({ close }: Screen
   return (
     <Page
       testId="notification-preferences"
-      top={<CustomAppBar title="Notifications" backTestId="preferences-back" onBack={leave} />}
+      title="Notifications"
+      backTestId="preferences-back"
+      onBack={leave}
       bottom={
         hasChanges && (
           <PageFoot>

@@ -11,7 +11,6 @@ import { stockTransferRequestScreen } from '#classic/features/stock/transfers/sc
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { LoadedView } from '#kit/stack/LoadedView.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -56,7 +55,7 @@ export const TabPage = observer(function TabPage({ tab, state }: Props) {
 const MorePage = observer(function MorePage({ items }: { items: readonly NavItem[] }) {
   const { isVisible } = useApp().get(SDUIProvider)
   return (
-    <Page top={<CustomAppBar title="More" />}>
+    <Page title="More">
       {items.filter(isVisible).map(({ id, label, icon, screen }, at) => (
         <Row
           // biome-ignore lint/suspicious/noArrayIndexKey: the server may name two alike

@@ -19,7 +19,6 @@ import { SureFields } from '#kit/forms/SureForm.tsx'
 import { CallBackIcon, CallIcon, CheckIcon, CloseIcon, TalkingIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -43,7 +42,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
   useWhileOpen(state.start)
   const { saving } = state.sending
   return (
-    <Page isKept testId="callback" top={<CustomAppBar title={t.requestCallback} onBack={() => close()} />}>
+    <Page isKept testId="callback" title={t.requestCallback} onBack={() => close()}>
       <div className={styles.page}>
         {saving.state === 'saved' ? (
           <ModernEmptyState

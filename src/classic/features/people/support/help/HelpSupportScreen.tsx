@@ -17,7 +17,6 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
@@ -40,7 +39,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
     [ClockIcon, t.hours, t.hoursAre],
   ] as const
   return (
-    <Page testId="help" top={<CustomAppBar title={t.title} onBack={() => close()} />}>
+    <Page testId="help" title={t.title} onBack={() => close()}>
       <div className={styles.help}>
         <Tap className={styles.hero} testId="help-live" onTap={() => open(liveHelpScreen)}>
           <SupportAgentIcon width={30} height={30} />

@@ -9,7 +9,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -34,7 +33,7 @@ export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
     await (made ? show(made) : tickets.load())
   }
   return (
-    <Page testId="tickets" onRefresh={tickets.load} top={<CustomAppBar title={t.myTickets} onBack={() => close()} />}>
+    <Page testId="tickets" onRefresh={tickets.load} title={t.myTickets} onBack={() => close()}>
       <LoadView
         of={tickets}
         isEmptyGood

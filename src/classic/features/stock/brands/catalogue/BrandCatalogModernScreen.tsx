@@ -32,7 +32,6 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { PullToRefresh } from '#kit/layout/PullToRefresh.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
@@ -81,7 +80,9 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
     <Page
       ownScroll
       testId="brand-catalogue"
-      top={<CustomAppBar title={t.brandCatalogs} onBack={() => close()} actions={<AllFilters filters={filters} />} />}
+      title={t.brandCatalogs}
+      onBack={() => close()}
+      actions={<AllFilters filters={filters} />}
       bottom={
         isOpen && (
           <PageFoot>

@@ -24,7 +24,6 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snacks } from '#kit/stack/snack.ts'
@@ -99,7 +98,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
     await send(next)
   }
   return (
-    <Page pad="16px" testId="brand-import" top={<CustomAppBar title={t.bulkImport} onBack={leave} />}>
+    <Page pad="16px" testId="brand-import" title={t.bulkImport} onBack={leave}>
       <div className={styles.steps}>
         <Card pad={16} shadow>
           <Title

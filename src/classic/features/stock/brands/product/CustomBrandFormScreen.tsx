@@ -14,7 +14,6 @@ import { AddIcon, CheckCircleIcon, CloseIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
@@ -50,7 +49,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
     close(true)
   }
   return (
-    <Page isKept pad="16px" testId="custom-brand" top={<CustomAppBar title={t.addCustom} onBack={() => close()} />}>
+    <Page isKept pad="16px" testId="custom-brand" title={t.addCustom} onBack={() => close()}>
       <LoadView of={metadata} failed={t.categoriesNotLoaded} saysWhy retry={common.retry}>
         {() => (
           <div className={styles.form}>

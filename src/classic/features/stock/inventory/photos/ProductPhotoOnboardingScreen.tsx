@@ -17,7 +17,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
-import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -68,7 +67,9 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
   return (
     <Page
       pad="16px"
-      top={<CustomAppBar title={t.addPhotos} onBack={() => close()} backTestId="photos-back" />}
+      title={t.addPhotos}
+      onBack={() => close()}
+      backTestId="photos-back"
       bottom={foot}
       testId="product-photos"
     >
