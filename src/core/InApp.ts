@@ -1,6 +1,6 @@
 import type { App } from './App.ts'
 
-/** What lives in the container: its fields take what they need from there. MobX classes can't extend it. */
+/** For classes that are made with the container: their fields take what they need from there. */
 export abstract class InApp {
   protected readonly app: App
 
