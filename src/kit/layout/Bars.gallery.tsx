@@ -25,7 +25,7 @@ const places = [
 export default function BarsGallery() {
   const [place, go] = useState('home')
   return (
-    <div style={{ display: 'grid', gap: 14, paddingBottom: 20 }}>
+    <div style={{ display: 'grid', gridTemplateColumns: 'minmax(0, 1fr)', gap: 14, paddingBottom: 20 }}>
       <TopBar title="TopBar" onBack={back} actions={action} />
       <V2Header title="दुकान जोड़ें" onBack={back} />
       <V2Header title="No way back" actions={action} />
