@@ -201,6 +201,7 @@ const Details = observer(function Details({ form }: PartProps) {
   const { bank, account: accountLabel, addBankAccount } = useTexts(bankTexts)
   const screen = useTexts(depositTexts)
   const { couldNotLoad } = useTexts(commonTexts)
+  const { optional } = useTexts(workTexts)
   const { account, accounts, areAccountsMissing } = form
   const labelOf = (one: TenantBankAccount) => [one.bankName || bank, lastFour(one)].filter(Boolean).join(' · ')
   const pickAccount = async () => {
@@ -242,6 +243,7 @@ const Details = observer(function Details({ form }: PartProps) {
         <div className={styles.fields}>
           <V2Field
             label={screen.slipNumber}
+            note={form.source === 'receipt' ? undefined : optional}
             lines={2}
             value={form.slipNumber}
             testId="jama-slip-label"
@@ -249,6 +251,7 @@ const Details = observer(function Details({ form }: PartProps) {
           />
           <V2Field
             label={screen.note}
+            note={optional}
             lines={2}
             value={form.remark}
             testId="jama-note-label"
