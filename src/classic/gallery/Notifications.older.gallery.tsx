@@ -31,10 +31,10 @@ export default function NotificationsGallery() {
       <div style={{ display: 'flex', alignItems: 'center', gap: 32 }}>
         <NotificationBellButton />
         <NotificationBadge>
-          <MailIcon width={28} height={28} />
+          <MailIcon width={28} />
         </NotificationBadge>
         <PendingApprovalBadge>
-          <WalletIcon width={28} height={28} />
+          <WalletIcon width={28} />
         </PendingApprovalBadge>
       </div>
       <CustomButton label="Notifications" testId="notifications-open" onTap={() => open(notificationsCenterScreen)} />

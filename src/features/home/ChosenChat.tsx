@@ -22,7 +22,7 @@ export default observer(function ChosenChat() {
     <div className={styles.empty} data-testid="v2-pane-khali">
       <StateView
         look="v2"
-        icon={<BubblesIcon width={48} height={48} />}
+        icon={<BubblesIcon width={48} />}
         title={configText('group.pick_chat')}
         text={configText('group.pick_chat_hint')}
       />

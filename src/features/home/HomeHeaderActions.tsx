@@ -29,7 +29,7 @@ export const HomeHeaderActions = observer(function HomeHeaderActions() {
             testId="v2-calls"
             onTap={onHome(() => open(firstSlots.callsScreen))}
           >
-            <CallIcon width={22} height={22} />
+            <CallIcon width={22} />
           </Tap>
           <Tap
             className={styles.action}
@@ -39,7 +39,7 @@ export const HomeHeaderActions = observer(function HomeHeaderActions() {
             onTap={onHome(actions.newChat)}
           >
             <span className={styles.plus}>
-              <AddIcon width={22} height={22} />
+              <AddIcon width={22} />
             </span>
           </Tap>
         </>

@@ -61,7 +61,7 @@ export function InboxConversationRow({ row, selected, onTap }: Props) {
             fill={muted ? 'var(--ink-soft)' : 'var(--accent)'}
             label={t.unreadCount(unread)}
           />
-          {unread === 0 && muted && <SoundOffIcon width={16} height={16} role="img" aria-label={t.muted} />}
+          {unread === 0 && muted && <SoundOffIcon width={16} role="img" aria-label={t.muted} />}
         </span>
       </span>
     </Tap>

@@ -84,12 +84,12 @@ const PendingSalesCard = observer(function PendingSalesCard() {
   if (count === 0 || !home.runsTheShop) return null
   return (
     <Tap className={styles.card} testId="v2-aapke-liye" onTap={actions.openWaitingSales}>
-      <WaitingIcon width={24} height={24} />
+      <WaitingIcon width={24} />
       <span className={styles.words}>
         <b>{t.salesWait(count)}</b>
         <small>{t.salesWaitExplained(count)}</small>
       </span>
-      <NextIcon width={24} height={24} />
+      <NextIcon width={24} />
     </Tap>
   )
 })
@@ -101,12 +101,12 @@ const V2NakadMaangPatti = observer(function V2NakadMaangPatti() {
   if (home.cashRequests === 0) return null
   return (
     <Tap className={styles.card} testId="v2-nakad-maang-patti" onTap={actions.openCash}>
-      <BanknotesIcon width={24} height={24} />
+      <BanknotesIcon width={24} />
       <span className={styles.words}>
         <b>{t.cashAsked(home.cashRequests)}</b>
         <small>{t.cashAskedHint}</small>
       </span>
-      <NextIcon width={24} height={24} />
+      <NextIcon width={24} />
     </Tap>
   )
 })
@@ -119,12 +119,12 @@ const CashToDecideCard = observer(function CashToDecideCard() {
   if (counts.length === 0) return null
   return (
     <Tap className={styles.card} testId="v2-nakad-haan" onTap={actions.openCashToDecide}>
-      <BanknotesIcon width={24} height={24} />
+      <BanknotesIcon width={24} />
       <span className={styles.words}>
         <b>{t.cashWaits(counts.reduce((sum, { handovers, deposits }) => sum + handovers + deposits, 0))}</b>
         <small>{t.cashWaitsHint}</small>
       </span>
-      <NextIcon width={24} height={24} />
+      <NextIcon width={24} />
     </Tap>
   )
 })

@@ -24,7 +24,7 @@ export const NavPill = observer(function NavPill() {
               testId={`v2-tab-${workspace}`}
               onTap={() => home.show(workspace)}
             >
-              <Icon width={22} height={22} />
+              <Icon width={22} />
               <span>{names[workspace]}</span>
             </Tap>
           )

@@ -23,7 +23,7 @@ export const NoShops = observer(function NoShops() {
   return (
     <StateView
       look="v2"
-      icon={<ShopIcon width={48} height={48} />}
+      icon={<ShopIcon width={48} />}
       text={home.runsTheShop ? t.noShopsYet : t.noShopAssigned}
       action={action || undefined}
       testId="v2-home-koi-dukaan"

@@ -62,7 +62,7 @@ export default observer(function V2NewChatSheet({ close }: Props) {
         <Row
           lead={
             <span className={styles.group}>
-              <AddGroupIcon width={24} height={24} />
+              <AddGroupIcon width={24} />
             </span>
           }
           title={<b>{chat.newGroup}</b>}

@@ -35,11 +35,11 @@ export const V2ShopScopeButton = observer(function V2ShopScopeButton() {
       testId="v2-scope-button"
       onTap={mayChoose ? onHome(actions.pickScope) : undefined}
     >
-      <ShopIcon width={20} height={20} />
+      <ShopIcon width={20} />
       <span className={styles.label} data-testid="v2-scope-label">
         {label}
       </span>
-      <DropDownIcon width={22} height={22} />
+      <DropDownIcon width={22} />
     </Tap>
   )
 })

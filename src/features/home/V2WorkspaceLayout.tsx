@@ -33,7 +33,7 @@ const Rail = observer(function Rail() {
             testId={`workspace-tab-${workspace}`}
             onTap={() => home.show(workspace)}
           >
-            <Icon width={24} height={24} />
+            <Icon width={24} />
             {names[workspace]}
           </Tap>
         )

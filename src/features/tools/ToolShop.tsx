@@ -37,10 +37,10 @@ export const ToolShop = observer(function ToolShop() {
     <Card pad="12px 14px" gap="0 0 12px" testId="tools-shop" onTap={onTap}>
       <Row
         inCard
-        lead={<ShopIcon width={26} height={26} />}
+        lead={<ShopIcon width={26} />}
         title={selectedShop?.name ?? missing}
         sub={selectedShop && shopExplained}
-        trail={onTap === change && <DropDownIcon width={26} height={26} />}
+        trail={onTap === change && <DropDownIcon width={26} />}
       />
     </Card>
   )

@@ -131,7 +131,7 @@ function ToolRow({ tool, onTap }: { tool: ToolId; onTap: () => unknown }) {
       line
       chevron
       look="v2"
-      lead={<Icon width={26} height={26} />}
+      lead={<Icon width={26} />}
       title={t[tool]}
       sub={t[`${tool}Does`]}
       testId={`tool-${tool}`}

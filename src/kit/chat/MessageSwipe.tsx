@@ -110,7 +110,7 @@ export function MessageSwipe({ children, onReply, onInfo, onMenu, marks, flash, 
           data-side={pull > 0 ? 'start' : 'end'}
           style={{ opacity: Math.min(1, Math.abs(pull) / COMMIT) }}
         >
-          {marks ? marks[pull > 0 ? 'right' : 'left'] : <Icon width={22} height={22} />}
+          {marks ? marks[pull > 0 ? 'right' : 'left'] : <Icon width={22} />}
         </span>
       )}
       <div {...hold} className={styles.moved} style={pull ? { translate: `${pull}px 0` } : undefined}>

@@ -33,7 +33,7 @@ export function V2MessageMenu({
             testId={testId}
             onTap={() => onPick(id)}
           >
-            <Icon width={21} height={21} />
+            <Icon width={21} />
             <span>{label}</span>
           </Tap>
         ))}

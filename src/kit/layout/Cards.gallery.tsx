@@ -46,7 +46,7 @@ export default function CardsGallery() {
         title="मेन रोड"
         sub={LONG}
         onTap={() => {}}
-        beside={<IconButton label="More" icon={<MoreIcon width={24} height={24} />} onTap={() => {}} />}
+        beside={<IconButton label="More" icon={<MoreIcon width={24} />} onTap={() => {}} />}
       />
       <PeriodSummary
         colours={['var(--red-live)', 'var(--red-deep)']}
@@ -62,14 +62,7 @@ export default function CardsGallery() {
       <BvCard>
         <BvKV label="नकद" value="₹45,000" />
         <BvKV label={LONG} value="₹78,456" line />
-        <BvKV
-          label="कुल"
-          value="₹1,23,456"
-          line
-          strong
-          tone="var(--bv-done)"
-          icon={<CheckIcon width={16} height={16} />}
-        />
+        <BvKV label="कुल" value="₹1,23,456" line strong tone="var(--bv-done)" icon={<CheckIcon width={16} />} />
         <BvKV label="शाखा" value="मेन रोड" labelWidth={90} line />
       </BvCard>
       <div style={{ display: 'flex', gap: 6, margin: '12px 0' }}>

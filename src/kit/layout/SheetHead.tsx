@@ -32,7 +32,7 @@ export function SheetHead({ title, titleTestId, beside, onClose, busy, children 
       {beside}
       {close && (
         <Tap className={styles.close} aria-label={label} onTap={busy ? undefined : () => close()}>
-          <CloseIcon width={22} height={22} />
+          <CloseIcon width={22} />
         </Tap>
       )}
       {children && <div className={styles.below}>{children}</div>}

@@ -92,7 +92,7 @@ export function ModernRetryWidget({ title, subtitle, onRetry, testId }: ModernRe
       kind="loadError"
       shape="retry"
       look="older"
-      icon={<ErrorMarkIcon width={48} height={48} />}
+      icon={<ErrorMarkIcon width={48} />}
       title={title}
       text={subtitle}
       action={{ label: tryAgain, onTap: onRetry, icon: <RefreshIcon />, testId }}
@@ -108,7 +108,7 @@ interface EmptyStateProps {
 
 /** Comes in step by step. */
 export const EmptyStateWidget = ({ title, message, Icon = OfficeIcon }: EmptyStateProps) => (
-  <StateView shape="stepwise" look="older" icon={<Icon width={80} height={80} />} title={title} text={message} />
+  <StateView shape="stepwise" look="older" icon={<Icon width={80} />} title={title} text={message} />
 )
 
 interface BvKhaliProps {
@@ -142,7 +142,7 @@ interface KhaliProps {
 export const Khali = ({ message, onRetry, testId, retryTestId }: KhaliProps) => (
   <div className={`${styles.state} ${styles.khali}`} data-look="bv" data-testid={testId}>
     <span className={styles.icon} aria-hidden="true">
-      <BubblesIcon width={44} height={44} />
+      <BubblesIcon width={44} />
     </span>
     <p className={styles.text}>{message}</p>
     {onRetry && (

@@ -20,7 +20,7 @@ const LONG = 'इस समय में कोई बिक्री दर्�
 const go = () => {}
 
 const states = {
-  StateView: <StateView icon={<StockIcon width={48} height={48} />} title="कुछ नहीं मिला" text={LONG} />,
+  StateView: <StateView icon={<StockIcon width={48} />} title="कुछ नहीं मिला" text={LONG} />,
   ModernEmptyState: (
     <ModernEmptyState
       kind="noResults"
@@ -35,7 +35,7 @@ const states = {
   EmptyStateWidget: <EmptyStateWidget title="No shops" message={LONG} />,
   BvKhali: (
     <BvKhali
-      icon={<StockIcon width={40} height={40} />}
+      icon={<StockIcon width={40} />}
       message={LONG}
       action={{ label: 'पन्ना भेजें', onTap: go }}
       action2={{ label: 'दूसरी तारीख़', onTap: go }}

@@ -49,7 +49,7 @@ export function TopBar({ shape = 'plain', ...props }: TopBarProps & { shape?: Sh
 export function BackButton({ onBack, testId }: { onBack: () => void; testId?: string | undefined }) {
   return (
     <Tap className={styles.back} aria-label={useTexts(commonTexts).back} testId={testId} onTap={onBack}>
-      <BackIcon width={26} height={26} />
+      <BackIcon width={26} />
     </Tap>
   )
 }

@@ -48,7 +48,7 @@ export function usePull(place: RefObject<HTMLElement | null>, onRefresh: () => P
 
   const mark = (
     <div className={styles.mark} role="status" aria-label={isRunning ? processing : undefined}>
-      {isRunning ? <Ring /> : <RefreshIcon width={20} height={20} />}
+      {isRunning ? <Ring /> : <RefreshIcon width={20} />}
     </div>
   )
   return { isRunning, mark }

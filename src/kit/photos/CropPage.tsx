@@ -68,7 +68,7 @@ export default function CropPage({ photo, title, close, ...props }: ScreenProps<
     <main className={styles.page}>
       <header className={styles.bar}>
         <Tap className={styles.icon} aria-label={common.cancel} testId="crop-cancel" onTap={() => close()}>
-          <CloseIcon width={26} height={26} />
+          <CloseIcon width={26} />
         </Tap>
         <h1>{title ?? t.cropImage}</h1>
         <Tap
@@ -77,7 +77,7 @@ export default function CropPage({ photo, title, close, ...props }: ScreenProps<
           testId="crop-turn"
           onTap={address ? () => setTurns((turns + 1) % 4) : undefined}
         >
-          <CropIcon width={26} height={26} />
+          <CropIcon width={26} />
         </Tap>
       </header>
       <div className={styles.photo}>

@@ -64,7 +64,7 @@ export default function PhotoCamera({ title, overlay, close }: ScreenProps<Photo
           testId="camera-close"
           onTap={() => close(camera === 'denied' ? 'refused' : undefined)}
         >
-          <CloseIcon width={26} height={26} />
+          <CloseIcon width={26} />
         </Tap>
         <h1>{title ?? t.takePhoto}</h1>
       </header>

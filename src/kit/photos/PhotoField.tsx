@@ -53,7 +53,7 @@ export function PhotoField({ photo, alt, take, attached, testId, onChange }: Pro
         </>
       ) : (
         <Tap className={styles.take} testId={testId} onTap={takeOne}>
-          <CameraIcon width={22} height={22} />
+          <CameraIcon width={22} />
           {take}
         </Tap>
       )}

@@ -40,5 +40,5 @@ export function PhotoThumb({ photo, alt = '', longSide = 400 }: Props) {
   }, [app, photo, longSide])
   // A list that knows its photos by their place gives it the next one: the removed one would still stand there.
   const address = made?.photo === photo ? made.address : undefined
-  return address ? <img src={address} alt={alt} /> : <GalleryIcon width={24} height={24} />
+  return address ? <img src={address} alt={alt} /> : <GalleryIcon width={24} />
 }

@@ -52,7 +52,7 @@ export default function PhotoViewer({ close, at: first = 0, title = '', ...props
       <div className={styles.over} hidden={!isBarShown}>
         <header className={styles.bar}>
           <Tap className={styles.icon} aria-label={common.close} testId="photo-close" onTap={() => close()}>
-            <CloseIcon width={26} height={26} />
+            <CloseIcon width={26} />
           </Tap>
           <h1>{typeof title === 'string' ? title : title(at, photos.length)}</h1>
           {resetZoom && isZoomed && (
@@ -62,7 +62,7 @@ export default function PhotoViewer({ close, at: first = 0, title = '', ...props
               title={resetZoom}
               onTap={() => shown.current?.resetZoom()}
             >
-              <ZoomOutMapIcon width={26} height={26} />
+              <ZoomOutMapIcon width={26} />
             </Tap>
           )}
           {actions.map(({ label, icon, testId, onTap }) => (

@@ -16,7 +16,7 @@ export function ReceiptImage({ url, errorPlaceholder, loadingPlaceholder, ...pro
   const path = receiptPhotoPath(url)
   const error = errorPlaceholder ?? (
     <span className={styles.noReceipt} style={{ width: props.width, height: props.height }}>
-      <BrokenPictureIcon width={48} height={48} />
+      <BrokenPictureIcon width={48} />
     </span>
   )
   return path ? <AuthNetworkImage {...props} url={path} placeholder={loadingPlaceholder} error={error} /> : error

@@ -28,7 +28,7 @@ export function ReviewPhotoError({ onRetry }: { onRetry: () => void }) {
     <span ref={place} className={styles.fault} role="alert">
       {isSmall ? (
         <Tap className={styles.sign} aria-label={photoNotLoaded} title={retry} testId="photo-retry-ask" onTap={ask}>
-          <RefreshIcon width={24} height={24} />
+          <RefreshIcon width={24} />
         </Tap>
       ) : (
         <>

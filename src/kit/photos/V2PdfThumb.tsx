@@ -12,7 +12,7 @@ export const V2PdfThumb = ({ url }: { url: string }) => (
     placeholder={<span className={styles.page} />}
     error={
       <span className={styles.noPage}>
-        <PdfIcon width={34} height={34} />
+        <PdfIcon width={34} />
       </span>
     }
   />

@@ -34,7 +34,7 @@ export const ChosenChips = ({ chosen, none, remove, onRemove, testId }: Props) =
           <span>{name}</span>
           {onRemove && (
             <Tap className={styles.cross} aria-label={`${remove}: ${name}`} onTap={() => onRemove(id)}>
-              <CloseIcon width={18} height={18} />
+              <CloseIcon width={18} />
             </Tap>
           )}
         </li>

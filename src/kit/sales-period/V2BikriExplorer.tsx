@@ -113,7 +113,7 @@ function V2BikriPatti({ range, onChange, title, onChoose }: BarProps) {
     <Tap className={styles.label} aria-label={t.salesPeriod(label)} testId="v2-bikri-chayan" onTap={onChoose}>
       {/* No line begins with a dot. */}
       <span data-testid="v2-bikri-label">{label.replaceAll(' · ', '\u00a0· ')}</span>
-      <DropDownIcon width={22} height={22} />
+      <DropDownIcon width={22} />
     </Tap>
   )
   if (range.kind === 'sab') return name

@@ -48,7 +48,7 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
         look="v2"
         title={<span className={styles.option}>{labelOf(period)}</span>}
         selected={selected}
-        trail={selected && <CheckIcon width={22} height={22} />}
+        trail={selected && <CheckIcon width={22} />}
         testId={`v2-bikri-${id}`}
         onTap={() => close(period)}
       />

@@ -23,7 +23,7 @@ export function DeclDateRow({ date, note, dateTestId, changeTestId, onChange }: 
         {note && <small>{note}</small>}
       </p>
       <Tap testId={changeTestId} onTap={onChange}>
-        <CalendarIcon width={20} height={20} />
+        <CalendarIcon width={20} />
         {changeDate}
       </Tap>
     </div>

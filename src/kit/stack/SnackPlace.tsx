@@ -32,7 +32,7 @@ export const SnackPlace = observer(function SnackPlace() {
           data-older={look === 'older' || undefined}
           data-testid={shown.testId}
         >
-          {shown.icon ?? (Icon && <Icon width={20} height={20} />)}
+          {shown.icon ?? (Icon && <Icon width={20} />)}
           <span>{shown.text}</span>
           {shown.action && (
             <button
@@ -47,7 +47,7 @@ export const SnackPlace = observer(function SnackPlace() {
           )}
           {shown.stays && (
             <button type="button" aria-label={close} onClick={snacks.hide}>
-              <CloseIcon width={20} height={20} />
+              <CloseIcon width={20} />
             </button>
           )}
         </div>

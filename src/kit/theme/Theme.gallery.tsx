@@ -21,7 +21,7 @@ const roles = [
 
 function Status({ set, status }: { set: StatusSet; status: string }) {
   const { icon: Icon, label, ink, fill } = useStatusLook(set, status)
-  return <Tag label={label} ink={ink} fill={fill} icon={<Icon width={14} height={14} />} />
+  return <Tag label={label} ink={ink} fill={fill} icon={<Icon width={14} />} />
 }
 
 export default function ThemeGallery() {

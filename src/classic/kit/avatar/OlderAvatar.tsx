@@ -22,6 +22,6 @@ export const OlderAvatar = ({ id, name, size, isGroup, onBar }: Props) => (
     style={{ '--size': `${size}px`, '--name': nameColour(id, name) } as CSSProperties}
     aria-hidden="true"
   >
-    {isGroup ? <GroupIcon width={size / 2} height={size / 2} /> : initialsOf(name) || '?'}
+    {isGroup ? <GroupIcon width={size / 2} /> : initialsOf(name) || '?'}
   </span>
 )

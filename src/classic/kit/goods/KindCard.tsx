@@ -28,9 +28,9 @@ export const KindCard = ({ kind, isDone = false, marks, title, sub, bottles, val
       <b>{title}</b>
       <small>{sub}</small>
       <span>
-        <StockIcon width={18} height={18} />
+        <StockIcon width={18} />
         {bottles}
-        <WalletIcon width={18} height={18} />
+        <WalletIcon width={18} />
         {value}
       </span>
     </span>

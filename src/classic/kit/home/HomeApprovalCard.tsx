@@ -27,7 +27,7 @@ export function HomeApprovalCard({ title, count, icon, testId, onTap }: Props) {
       <span className={styles.approvalTop}>
         <span className={styles.tile}>{icon}</span>
         <span className={styles.count} aria-hidden="true">
-          {isWaiting ? count : isUnknown ? '?' : <CheckIcon width={18} height={18} />}
+          {isWaiting ? count : isUnknown ? '?' : <CheckIcon width={18} />}
         </span>
       </span>
       <b>{title}</b>

@@ -24,7 +24,7 @@ export const HomeScreenHeader = observer(function HomeScreenHeader(props: Props)
   const letter = ([...userName.trim()][0] ?? 'U').toUpperCase()
   const shop = (
     <>
-      <ShopIcon width={14} height={14} />
+      <ShopIcon width={14} />
       <span>{shopName}</span>
     </>
   )
@@ -33,7 +33,7 @@ export const HomeScreenHeader = observer(function HomeScreenHeader(props: Props)
       <div className={styles.words}>
         <p className={styles.brand}>
           <span className={styles.mark} aria-hidden="true">
-            <BottleIcon width={18} height={18} />
+            <BottleIcon width={18} />
           </span>
           Brevanto
         </p>
@@ -44,7 +44,7 @@ export const HomeScreenHeader = observer(function HomeScreenHeader(props: Props)
           (onShopTap ? (
             <Tap className={styles.shop} data-reach testId="home-shop" onTap={onShopTap}>
               {shop}
-              <OpenIcon width={14} height={14} />
+              <OpenIcon width={14} />
             </Tap>
           ) : (
             <p className={styles.shop} data-testid="home-shop">

@@ -32,7 +32,7 @@ export function HomeShopComparisonTable({ rows }: { rows: readonly ShopMetricDat
             <td>{formatWholeRupees(totalAmount)}</td>
             <td>
               {pendingCount < 1 ? (
-                <CheckIcon width={16} height={16} role="img" aria-label="0" />
+                <CheckIcon width={16} role="img" aria-label="0" />
               ) : (
                 <span className={styles.badge}>{pendingCount}</span>
               )}

@@ -28,7 +28,7 @@ export function HomeStatusCard({ title, status, amount }: Props) {
   const { text, tone, Icon } = status ? STATES[status] : UNKNOWN
   return (
     <div className={styles.status} style={{ '--tone': tone } as CSSProperties} data-testid="home-status">
-      <Icon width={18} height={18} />
+      <Icon width={18} />
       <span>{title}</span>
       <b className={styles.badge}>{text}</b>
       {amount !== undefined && <b className={styles.price}>{formatWholeRupees(amount)}</b>}

@@ -14,7 +14,7 @@ export function HomeTeamStatusRow({ name, submitted, amount }: Props) {
   return (
     <div className={styles.member} data-missing={submitted ? undefined : ''}>
       <span className={styles.mark}>
-        <Mark width={15} height={15} />
+        <Mark width={15} />
       </span>
       <span>{name}</span>
       {!submitted && <b className={styles.badge}>Missing</b>}

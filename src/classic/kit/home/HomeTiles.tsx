@@ -46,7 +46,7 @@ export const CashActionChip = ({ label, icon, testId, onTap }: CashActionChipPro
 export const HomeExceptionAlert = ({ message }: { message: string }) => (
   <p className={styles.alert}>
     <span>
-      <WarningIcon width={16} height={16} />
+      <WarningIcon width={16} />
     </span>
     {message}
   </p>

@@ -10,7 +10,7 @@ interface Props {
 export const NoShopAssignedView = ({ hasFailed, onRetry }: Props) => (
   <StateView
     kind={hasFailed ? 'loadError' : 'noData'}
-    icon={hasFailed ? <OfflineIcon width={36} height={36} /> : <ShopIcon width={36} height={36} />}
+    icon={hasFailed ? <OfflineIcon width={36} /> : <ShopIcon width={36} />}
     title={hasFailed ? 'Couldn’t load your shops' : 'No shop assigned'}
     text={
       hasFailed

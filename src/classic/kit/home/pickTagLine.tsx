@@ -36,7 +36,7 @@ export async function pickTagLine(app: App, { title, text }: Words): Promise<voi
             >
               <i aria-hidden="true">{option.emoji}</i>
               <span>{option.text}</span>
-              {option === current && <CheckIcon width={22} height={22} />}
+              {option === current && <CheckIcon width={22} />}
             </Tap>
           ))}
         </div>

@@ -43,7 +43,7 @@ export function BvHeader({
       <div className={styles.row}>
         {onBack && (
           <Tap className={styles.back} aria-label={back ?? common.back} testId={ids.backTestId} onTap={onBack}>
-            <BackArrowIcon width={20} height={20} />
+            <BackArrowIcon width={20} />
           </Tap>
         )}
         <div className={styles.words}>

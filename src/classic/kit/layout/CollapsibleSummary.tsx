@@ -28,7 +28,7 @@ export function CollapsibleSummary({ id, header, aside, testId, children }: Prop
       <div className={styles.top}>
         <Tap className={styles.header} aria-expanded={isOpen} testId={testId} onTap={toggle}>
           <span className={styles.words}>{header}</span>
-          <OpenIcon className={styles.arrow} width={24} height={24} />
+          <OpenIcon className={styles.arrow} width={24} />
         </Tap>
         {aside}
       </div>

@@ -17,7 +17,7 @@ export const EntryTile = ({ Icon, title, sub, testId, onTap }: Props) => (
     <Row
       inCard
       chevron
-      lead={<IconBox icon={<Icon width={20} height={20} />} tone="var(--accent)" fill="var(--accent-wash)" />}
+      lead={<IconBox icon={<Icon width={20} />} tone="var(--accent)" fill="var(--accent-wash)" />}
       title={title}
       sub={sub}
     />

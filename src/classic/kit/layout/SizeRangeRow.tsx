@@ -49,7 +49,7 @@ export const SizeRangeRow = ({
       )}
       {status && (
         <span className={styles.small}>
-          {statusChecked && <CheckCircleIcon width={14} height={14} />}
+          {statusChecked && <CheckCircleIcon width={14} />}
           {status}
         </span>
       )}

@@ -29,6 +29,6 @@ export function SortableList<T>({ items, keyOf, children, onMove, testId }: Prop
 
 export const SortHandle = ({ label, testId }: { label: string; testId?: string }) => (
   <button type="button" className={styles.handle} data-sort-handle aria-label={label} data-testid={testId}>
-    <DragIcon width={22} height={22} />
+    <DragIcon width={22} />
   </button>
 )

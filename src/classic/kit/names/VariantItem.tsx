@@ -28,14 +28,14 @@ export function VariantItem({ size, price, isAdded, isSelected, testId, onTap }:
       testId={testId}
       onTap={isAdded ? undefined : onTap}
     >
-      <span className={styles.box}>{(isAdded || isSelected) && <CheckIcon width={16} height={16} />}</span>
+      <span className={styles.box}>{(isAdded || isSelected) && <CheckIcon width={16} />}</span>
       <span className={styles.words}>
         <span>{size}</span>
         {price > 0 && <span className={styles.price}>{formatWholeRupees(price)}</span>}
       </span>
       {isAdded && (
         <span className={styles.badge}>
-          <CheckCircleIcon width={12} height={12} />
+          <CheckCircleIcon width={12} />
           {added}
         </span>
       )}

@@ -40,4 +40,4 @@ const tapOf = ({ busy = false, testId, onTap }: Props) => ({
 })
 
 const Sign = ({ busy, size }: { busy: boolean | undefined; size: number }) =>
-  busy ? <Ring size={24} /> : <AddPhotoIcon width={size} height={size} />
+  busy ? <Ring size={24} /> : <AddPhotoIcon width={size} />

@@ -56,7 +56,7 @@ export function BrandImageVerifyChip(props: Props) {
   const Icon = face === 'front' ? CameraIcon : FlipCameraIcon
   return (
     <Tap className={styles.chip} data-state="missing" data-reach testId={testId} onTap={onCapture}>
-      <Icon width={13} height={13} />
+      <Icon width={13} />
       <span className={styles.label}>{t[face]}</span>
     </Tap>
   )
@@ -93,7 +93,7 @@ function VerifiedChip({ face, photoUrl, mrp, switched, testId, onCapture, onUndo
       testId={testId}
       onTap={ask}
     >
-      <Icon width={12} height={12} />
+      <Icon width={12} />
       <span className={styles.label}>{label}</span>
       {photoUrl && (
         <span className={styles.preview}>
@@ -104,11 +104,11 @@ function VerifiedChip({ face, photoUrl, mrp, switched, testId, onCapture, onUndo
             fit="cover"
             decodeWidth={54}
             placeholder={<span />}
-            error={<ImageIcon width={14} height={14} />}
+            error={<ImageIcon width={14} />}
           />
         </span>
       )}
-      <MoreIcon className={styles.more} width={13} height={13} />
+      <MoreIcon className={styles.more} width={13} />
     </Tap>
   )
 }

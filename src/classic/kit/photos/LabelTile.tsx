@@ -25,7 +25,7 @@ export function LabelTile({ name, of, caption, testId, retakeTestId, onTap, onRe
   const { url, isVerified, isSending } = of
   const missing = (
     <span className={styles.missing}>
-      <AddPhotoIcon width={28} height={28} />
+      <AddPhotoIcon width={28} />
       {t.addPhoto}
     </span>
   )
@@ -38,12 +38,12 @@ export function LabelTile({ name, of, caption, testId, retakeTestId, onTap, onRe
         </Tap>
         {isVerified && (
           <span className={styles.proved}>
-            <CheckIcon width={14} height={14} />
+            <CheckIcon width={14} />
           </span>
         )}
         {onRetake && url && !isSending && (
           <Tap className={styles.retake} data-reach aria-label={t.retake(name)} testId={retakeTestId} onTap={onRetake}>
-            <CameraIcon width={18} height={18} />
+            <CameraIcon width={18} />
           </Tap>
         )}
         {isSending && (

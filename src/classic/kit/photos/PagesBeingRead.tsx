@@ -20,7 +20,7 @@ interface Props {
 export const PagesBeingRead = ({ title, status, progress, stop, testId, children }: Props) => (
   <div className={styles.processing} data-testid={testId}>
     <span className={styles.pulse}>
-      <SparkleIcon width={48} height={48} />
+      <SparkleIcon width={48} />
     </span>
     <h2>{title}</h2>
     <p key={status} role="status" className={styles.status}>

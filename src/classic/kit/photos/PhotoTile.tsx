@@ -35,7 +35,7 @@ export function PhotoTile({ photo, number, place, testId, removeTestId, onView, 
         <span className={styles.remove}>
           <IconButton
             label={t.removePhoto(number)}
-            icon={<CloseIcon width={20} height={20} />}
+            icon={<CloseIcon width={20} />}
             tone="var(--error)"
             testId={removeTestId}
             onTap={isStill ? onRemove : undefined}

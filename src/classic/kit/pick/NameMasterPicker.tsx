@@ -182,7 +182,7 @@ function Suggestion({ brand, isOneSize, onTap }: SuggestionProps) {
         {more.length > 0 && <span className={styles.brand}>{more.join(' · ')}</span>}
       </span>
       {mrp > 0 && <span className={styles.mrp}>{formatWholeRupees(mrp)}</span>}
-      <AddIcon className={styles.add} width={16} height={16} />
+      <AddIcon className={styles.add} width={16} />
     </Tap>
   )
 }

@@ -41,14 +41,14 @@ export const ShopFilter = observer(function ShopFilter({ shopId, testId, onPick 
   return (
     <div className={styles.filter}>
       <Tap className={styles.shop} aria-haspopup="dialog" testId={testId} onTap={ask}>
-        <ShopIcon width={22} height={22} />
+        <ShopIcon width={22} />
         <span className={styles.name}>{selection.dukaanein.get(shopId) ?? t.allShops}</span>
-        <DropDownIcon width={24} height={24} />
+        <DropDownIcon width={24} />
       </Tap>
       {shopId && (
         <IconButton
           label={t.allShops}
-          icon={<CloseIcon width={22} height={22} />}
+          icon={<CloseIcon width={22} />}
           testId={`${testId}-clear`}
           onTap={() => pick('')}
         />

@@ -6,9 +6,9 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { pickTexts } from './texts/index.ts'
 
 const FORMATS = [
-  { value: 'pdf', label: 'exportPdf', icon: <PdfIcon width={24} height={24} /> },
-  { value: 'excel', label: 'exportExcel', icon: <TableIcon width={24} height={24} /> },
-  { value: 'csv', label: 'exportCsv', icon: <DocumentIcon width={24} height={24} /> },
+  { value: 'pdf', label: 'exportPdf', icon: <PdfIcon width={24} /> },
+  { value: 'excel', label: 'exportExcel', icon: <TableIcon width={24} /> },
+  { value: 'csv', label: 'exportCsv', icon: <DocumentIcon width={24} /> },
 ] as const
 
 /** As which file an older page's report leaves the app. */

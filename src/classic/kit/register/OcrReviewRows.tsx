@@ -45,7 +45,7 @@ export function OcrReviewRows({ rows, nayaChosen, header, columnLine, countLine,
     return (
       <div className={styles.rows} data-look="bv">
         {header}
-        <BvKhali message={t['stock.page_zero']} icon={<ScanIcon width={44} height={44} />} action={action} />
+        <BvKhali message={t['stock.page_zero']} icon={<ScanIcon width={44} />} action={action} />
       </div>
     )
   }

@@ -32,7 +32,7 @@ export const OcrRowCard = memo(function OcrRowCard({ row, isOn, isSkipped, onTap
       <BvCard pad={0} line={dekho ? 'var(--bv-warn-border)' : undefined} testId={`ocr-row-${id}`}>
         {dekho && (
           <p className={styles.dekho} data-testid={`ocr-dekho-${id}`}>
-            <ErrorMarkIcon width={16} height={16} />
+            <ErrorMarkIcon width={16} />
             {where || checkThisRow}
           </p>
         )}

@@ -17,7 +17,7 @@ export function SaleDateCard({ day, testId, onTap }: Props) {
     <Card look="older" pad={12} gap="0 0 6px" radius={12} testId={testId} onTap={onTap}>
       <span className={styles.day}>
         <span className={styles.calendar}>
-          <CalendarIcon width={20} height={20} />
+          <CalendarIcon width={20} />
         </span>
         <span className={styles.words}>
           <b>
@@ -25,7 +25,7 @@ export function SaleDateCard({ day, testId, onTap }: Props) {
           </b>
           <small>{name(day, { weekday: 'long' })}</small>
         </span>
-        <NextIcon className={styles.next} width={20} height={20} />
+        <NextIcon className={styles.next} width={20} />
       </span>
     </Card>
   )

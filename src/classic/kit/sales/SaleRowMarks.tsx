@@ -15,7 +15,7 @@ export function AmountFilledMark({ size = 11 }: { size?: number }) {
       data-testid="sale-amount-filled-mark"
       style={{ display: 'inline-block', color: 'var(--ink-soft)' }}
     >
-      <CalculatorIcon width={size} height={size} />
+      <CalculatorIcon width={size} />
     </span>
   )
 }
@@ -24,11 +24,6 @@ export function AmountFilledMark({ size = 11 }: { size?: number }) {
 export function PurchaseMissingNotice({ receipt }: { receipt: number }) {
   const t = useTexts(kitTexts)
   return receipt < 1 ? null : (
-    <Tag
-      tone="warn"
-      ink="var(--bv-warn-ink)"
-      icon={<LorryIcon width={11} height={11} />}
-      label={t.purchaseMissing(receipt)}
-    />
+    <Tag tone="warn" ink="var(--bv-warn-ink)" icon={<LorryIcon width={11} />} label={t.purchaseMissing(receipt)} />
   )
 }

@@ -15,7 +15,7 @@ interface Props {
 export const CallButton = ({ Icon, label, look = 'plain', testId, onTap }: Props) => (
   <Tap className={styles.button} data-kind={look} testId={testId} onTap={onTap}>
     <span className={styles.round}>
-      <Icon width={26} height={26} />
+      <Icon width={26} />
     </span>
     <span className={styles.label}>{label}</span>
   </Tap>

@@ -23,7 +23,7 @@ export function CallTwoWays({ name, voiceTestId, videoTestId, onCall }: Props) {
     <span className={styles.ways}>
       {ways.map(({ Icon, label, testId, video }) => (
         <Tap key={testId} title={label} aria-label={`${label}, ${name}`} testId={testId} onTap={() => onCall(video)}>
-          <Icon width={24} height={24} />
+          <Icon width={24} />
         </Tap>
       ))}
     </span>

@@ -11,10 +11,10 @@ export default function ChatCallButtons({ calleeId, name }: { calleeId: string; 
   return (
     <>
       <Tap title={videoCall} aria-label={videoCall} testId="v2-dm-video-call" onTap={call(true)}>
-        <VideoIcon width={24} height={24} />
+        <VideoIcon width={24} />
       </Tap>
       <Tap title={voiceCall} aria-label={voiceCall} testId="v2-dm-voice-call" onTap={call(false)}>
-        <CallIcon width={22} height={22} />
+        <CallIcon width={22} />
       </Tap>
     </>
   )

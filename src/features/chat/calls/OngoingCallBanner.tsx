@@ -34,7 +34,7 @@ export default observer(function OngoingCallBanner() {
           aria-label={t.ongoingCall(title)}
           onTap={() => void showCall({ peerName, video, incoming: true })}
         >
-          <TalkingIcon width={18} height={18} />
+          <TalkingIcon width={18} />
           <span className={styles.words}>
             <b>{title}</b>
             <span>
@@ -46,7 +46,7 @@ export default observer(function OngoingCallBanner() {
         </Tap>
         <Tap className={styles.end} aria-label={t.endCall} testId="v2-call-strip-end" onTap={calls.hangUp}>
           <span>
-            <EndCallIcon width={18} height={18} />
+            <EndCallIcon width={18} />
           </span>
         </Tap>
       </div>

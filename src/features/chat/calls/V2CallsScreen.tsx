@@ -50,7 +50,7 @@ const Calls = observer(function Calls({ close }: ScreenProps<object>) {
   const foot = (
     <PageFoot isPlain>
       <V2Button
-        icon={<AddCallIcon width={22} height={22} />}
+        icon={<AddCallIcon width={22} />}
         label={t.newCall}
         minHeight={54}
         testId="v2-call-new"
@@ -59,7 +59,7 @@ const Calls = observer(function Calls({ close }: ScreenProps<object>) {
       />
     </PageFoot>
   )
-  const nobody = <StateView icon={<CallIcon width={40} height={40} />} text={t.noCallsYet} />
+  const nobody = <StateView icon={<CallIcon width={40} />} text={t.noCallsYet} />
   return (
     <V2Page title={t.calls} onBack={() => close()} bottom={foot} onRefresh={calls.load}>
       <div className={styles.list} data-testid="v2-calls-list">
@@ -93,7 +93,7 @@ function HistoryRow({ call }: { call: CallHistoryEntry }) {
       }
       sub={
         <span className={styles.how} data-missed={direction === 'missed' || undefined}>
-          <Icon width={15} height={15} />
+          <Icon width={15} />
           <span>
             {t[direction]}
             {when && ` · ${when}`}

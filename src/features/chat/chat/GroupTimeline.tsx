@@ -148,7 +148,7 @@ const UnreadAbove = observer(function UnreadAbove({ count }: { count: number }) 
   const { showUnread } = useGroup().reading
   return (
     <Tap className={styles.above} data-reach testId="v2-unread-above" onTap={showUnread}>
-      <UpIcon width={16} height={16} />
+      <UpIcon width={16} />
       {useUnreadText(count)}
     </Tap>
   )

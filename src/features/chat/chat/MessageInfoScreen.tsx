@@ -97,7 +97,7 @@ function Section({ of, title, people }: { of: ReceiptSection; title: string; peo
   return (
     <section className={styles.section}>
       <h2 className={styles.heading} data-of={of} data-testid={`message-info-${of}-heading`}>
-        <Icon width={18} height={18} />
+        <Icon width={18} />
         <span>{title}</span>
         <span>{people.length}</span>
       </h2>

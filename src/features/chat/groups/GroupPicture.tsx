@@ -77,7 +77,7 @@ export const GroupPicture = observer(function GroupPicture({ details }: { detail
         </span>
       ) : (
         <span className={styles.badge}>
-          <CameraIcon width={18} height={18} />
+          <CameraIcon width={18} />
         </span>
       )}
     </Tap>

@@ -55,7 +55,7 @@ export const MembersCard = observer(function MembersCard(props: { state: GroupDe
       {members.length === 0 && <p className={styles.nobody}>{t.noMembersFound}</p>}
       {roster && (
         <Row
-          lead={<ManageAccountsIcon width={24} height={24} />}
+          lead={<ManageAccountsIcon width={24} />}
           title={own.assistantAccess}
           chevron
           testId="v2-group-access"
@@ -80,7 +80,7 @@ function Member({ member, onMessage }: { member: ChatGroupMember; onMessage: OnM
           <span className={styles.message}>
             <IconButton
               label={`${message}: ${name}`}
-              icon={<ChatIcon width={22} height={22} />}
+              icon={<ChatIcon width={22} />}
               tone="var(--accent)"
               testId={`v2-group-member-message-${userId}`}
               onTap={() => onMessage(member)}

@@ -28,7 +28,7 @@ export const PurposeCard = observer(function PurposeCard({ profile }: { profile:
           <span className={styles.title}>{aboutGroup}</span>
           {!isOpen && <span className={styles.first}>{text.split('\n')[0]}</span>}
         </span>
-        <OpenIcon className={styles.arrow} width={24} height={24} />
+        <OpenIcon className={styles.arrow} width={24} />
       </Tap>
       {isOpen && (
         <p className={styles.text} data-testid="v2-group-description-body">

@@ -74,7 +74,7 @@ const Settings = observer(function Settings({ state }: { state: GroupDetailsStat
   return (
     <Card look="v2" gap="0 0 12px">
       <SwitchRow
-        icon={<BellOffIcon width={22} height={22} />}
+        icon={<BellOffIcon width={22} />}
         label={t.muteNotifications}
         isOn={state.muted}
         disabled={state.muteBusy}
@@ -82,13 +82,7 @@ const Settings = observer(function Settings({ state }: { state: GroupDetailsStat
         onChange={mute}
       />
       {isPrivateGroup(state.info) && (
-        <Row
-          lead={<EditIcon width={22} height={22} />}
-          title={t.editGroup}
-          chevron
-          testId="v2-group-details-edit"
-          onTap={edit}
-        />
+        <Row lead={<EditIcon width={22} />} title={t.editGroup} chevron testId="v2-group-details-edit" onTap={edit} />
       )}
     </Card>
   )

@@ -35,7 +35,7 @@ function Thumb({ path }: { path: string }) {
 
 const FileChip = ({ name }: { name: string }) => (
   <span className={styles.chip}>
-    <PdfIcon width={24} height={24} />
+    <PdfIcon width={24} />
     <span className={styles.name}>{name}</span>
   </span>
 )

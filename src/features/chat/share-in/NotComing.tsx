@@ -13,7 +13,7 @@ export function NotComing({ payload }: { payload: Pick<SharedPayload, 'unsupport
   if (lines.length === 0) return null
   return (
     <div className={styles.notice} data-testid="share-not-coming">
-      <InfoIcon width={18} height={18} />
+      <InfoIcon width={18} />
       <p>{[chat.theseWillNotGo, ...lines].join('\n')}</p>
     </div>
   )

@@ -80,7 +80,7 @@ const Groups = observer(function Groups({
           lead={<ShareAvatar id={group.id} name={group.name} />}
           title={<span className={styles.name}>{group.name}</span>}
           sub={group.kind === 'dm' ? t.directChat : t.group}
-          trail={<SendIcon className={styles.send} width={22} height={22} />}
+          trail={<SendIcon className={styles.send} width={22} />}
           testId={`share-group-${group.id}`}
           onTap={() => onPick(group)}
         />

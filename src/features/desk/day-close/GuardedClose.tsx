@@ -59,7 +59,7 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
   }
   return (
     <Tap title={label} aria-label={label} testId="group-guarded-close" onTap={() => openClose()}>
-      <ChecklistIcon width={24} height={24} />
+      <ChecklistIcon width={24} />
     </Tap>
   )
 })

@@ -76,7 +76,7 @@ const Option = observer(function Option({ choice, text, jawab, isShort }: Option
       testId={`sawaal-jawab-${choice}`}
       onTap={jawab.day.canAnswer && !jawab.saving.busy ? () => jawab.choose(choice) : undefined}
     >
-      {(!isShort || isChosen) && <Mark width={22} height={22} />}
+      {(!isShort || isChosen) && <Mark width={22} />}
       <span>{text}</span>
     </Tap>
   )

@@ -26,7 +26,7 @@ export const JawabMeta = observer(function JawabMeta({ question, sheet, isTyping
       <div className={styles.meta}>
         <Tag tone="warn" label={configText(`dq.cat.${question.category}`)} />
         <span className={styles.place}>{placeOf(question, configText)}</span>
-        {question.answer && <CheckCircleIcon className={styles.done} width={20} height={20} />}
+        {question.answer && <CheckCircleIcon className={styles.done} width={20} />}
         {!isWide && (
           <Tap
             className={styles.pill}
@@ -35,7 +35,7 @@ export const JawabMeta = observer(function JawabMeta({ question, sheet, isTyping
             testId="sawaal-sarkao"
             onTap={() => onOpen(!isOpen)}
           >
-            <Arrow className={isOpen ? undefined : styles.arrow} width={22} height={22} />
+            <Arrow className={isOpen ? undefined : styles.arrow} width={22} />
             {!isOpen && configText('dq.answer_up')}
           </Tap>
         )}

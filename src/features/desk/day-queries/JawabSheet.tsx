@@ -167,7 +167,7 @@ const Bar = observer(function Bar({ jawab, isCompact, onMove, onSave }: BarProps
       testId={name === 'dq.next' ? 'sawaal-agla' : 'sawaal-pichhla'}
       onTap={jawab.mayMoveTo(jawab.index + way) ? () => onMove(way) : undefined}
     >
-      <Icon width={28} height={28} />
+      <Icon width={28} />
     </Tap>
   )
   return (

@@ -80,7 +80,7 @@ export default observer(function SawaalBandScreen({ close, ...input }: ScreenPro
       )}
       {!day.close && (
         <p className={styles.lock}>
-          <LockIcon width={18} height={18} />
+          <LockIcon width={18} />
           {configText('dq.close.lock')}
         </p>
       )}
@@ -97,7 +97,7 @@ const Summary = observer(function Summary({ band }: { band: BandState }) {
     <V2FormCard>
       <div className={styles.summary}>
         <span className={styles.badge} data-open={open > 0 || undefined}>
-          <Icon width={26} height={26} />
+          <Icon width={26} />
         </span>
         <div>
           <strong>{open > 0 ? configText('dq.close.blocked', { n: open }) : configText('dq.close.ready')}</strong>

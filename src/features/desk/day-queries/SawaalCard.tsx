@@ -17,7 +17,7 @@ export function SawaalCard({ question, onTap }: { question: Sawaal; onTap: (() =
     <Card look="v2" pad={14} testId={`sawaal-${question.key}`} onTap={onTap}>
       <span className={styles.head}>
         <span>{placeOf(question, configText)}</span>
-        {answer && <CheckCircleIcon className={styles.done} width={20} height={20} />}
+        {answer && <CheckCircleIcon className={styles.done} width={20} />}
       </span>
       <span className={styles.question}>{question.text}</span>
       <span className={styles.options}>

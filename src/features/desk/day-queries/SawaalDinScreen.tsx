@@ -138,7 +138,7 @@ function Closing({ close }: { close: NonNullable<SawaalDinPoora['close']> }) {
   return (
     <>
       <p className={styles.closed}>
-        <LockIcon width={20} height={20} />
+        <LockIcon width={20} />
         {configText('dq.close.closed_by', { name: closedBy, time: closedAt ? formatClock12h(closedAt) : '' })}
       </p>
       {openAtClose > 0 && (

@@ -44,7 +44,7 @@ const Entry = observer(function Entry({ ids, se, tak, asked }: EntryProps) {
     <div className={styles.entry} data-open={count > 0 || undefined}>
       <Card pad="12px 14px" look="v2" fill="var(--entry-fill)" line={null} testId="sawaal-pravesh" onTap={openList}>
         <span className={styles.row}>
-          <Icon width={26} height={26} />
+          <Icon width={26} />
           <span className={styles.words}>
             <strong>{count > 0 ? configText('dq.entry.open', { n: count }) : configText('dq.entry.none')}</strong>
             {count > 0 && (
@@ -53,7 +53,7 @@ const Entry = observer(function Entry({ ids, se, tak, asked }: EntryProps) {
               </span>
             )}
           </span>
-          <NextIcon width={24} height={24} />
+          <NextIcon width={24} />
         </span>
       </Card>
     </div>

@@ -11,7 +11,7 @@ interface Props {
 
 export const ActionTile = ({ Icon, label, testId, onTap }: Props) => (
   <Tap className={styles.tile} testId={testId} onTap={onTap}>
-    <Icon width={24} height={24} />
+    <Icon width={24} />
     <span>{label}</span>
   </Tap>
 )

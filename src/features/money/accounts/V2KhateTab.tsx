@@ -113,7 +113,7 @@ const Actions = observer(function Actions({ role, shop, state }: AccountsProps &
       {shop && (
         <V2Button
           outlined
-          icon={<CalculatorIcon width={22} height={22} />}
+          icon={<CalculatorIcon width={22} />}
           label={app.get(Bhasha).configText('count.title')}
           testId="accounts-cash-count"
           onTap={() => openCashCountForGroup(app, { shopId })}
@@ -132,7 +132,7 @@ const Actions = observer(function Actions({ role, shop, state }: AccountsProps &
             <Button
               kind="text"
               look="v2"
-              icon={<PaperIcon width={22} height={22} />}
+              icon={<PaperIcon width={22} />}
               label={reports.myDayReport}
               testId="v2-khate-meri-report"
               onTap={openOwn}
@@ -141,7 +141,7 @@ const Actions = observer(function Actions({ role, shop, state }: AccountsProps &
           <Button
             kind="text"
             look="v2"
-            icon={<ChecklistIcon width={22} height={22} />}
+            icon={<ChecklistIcon width={22} />}
             label={reports.staffReports}
             testId="v2-khate-din-hisaab"
             onTap={() => open(dayAccountCheckScreen, { shop, role })}

@@ -75,7 +75,7 @@ function Info({ summary }: CardProps) {
         onBlur={() => setOpen(false)}
         onTap={() => setOpen(!isOpen)}
       >
-        <InfoIcon width={22} height={22} />
+        <InfoIcon width={22} />
       </Tap>
       <div id={id} className={styles.tip} role="status" hidden={!isOpen}>
         <p>{dayOfCount(bhasha, summary)}</p>

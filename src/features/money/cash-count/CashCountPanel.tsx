@@ -66,7 +66,7 @@ export default observer(function CashCountPanel({ count, scope }: Props) {
       data-testid="cash-count-embedded"
     >
       <header className={styles.head}>
-        <BanknotesIcon width={24} height={24} />
+        <BanknotesIcon width={24} />
         <div className={styles.words}>
           <h2 className={styles.title}>{configText('count.title')}</h2>
           {!isLow && <p className={styles.soft}>{count.title}</p>}
@@ -74,7 +74,7 @@ export default observer(function CashCountPanel({ count, scope }: Props) {
         {isLow && <Total state={state} />}
         <IconButton
           label={close}
-          icon={<CloseIcon width={22} height={22} />}
+          icon={<CloseIcon width={22} />}
           testId="cash-count-close"
           onTap={state.isLeaving ? undefined : count.leave}
         />
@@ -135,7 +135,7 @@ const Rows = observer(function Rows({ state }: Counting) {
         <Button
           kind="text"
           fontSize={15}
-          icon={<CalendarIcon width={20} height={20} />}
+          icon={<CalendarIcon width={20} />}
           label={dayAndPurpose(bhasha, state)}
           testId="cash-count-retained-context"
           onTap={state.isFree ? () => pickCountDay(app, state) : undefined}
@@ -181,7 +181,7 @@ const Foot = observer(function Foot({ state, isLow, onSend }: Counting & { isLow
       {isReviewing && (
         <IconButton
           label={configText('count.edit')}
-          icon={<EditIcon width={22} height={22} />}
+          icon={<EditIcon width={22} />}
           testId="cash-count-edit"
           onTap={isFree ? state.editAgain : undefined}
         />

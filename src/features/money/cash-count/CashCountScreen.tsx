@@ -61,7 +61,7 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
       {isOfLastNight(state) && <V2FormHint text={pastMidnight(bhasha, state)} />}
       <V2Button
         outlined
-        icon={<CalendarIcon width={20} height={20} />}
+        icon={<CalendarIcon width={20} />}
         label={dayOfCount(bhasha, draft)}
         testId="cash-count-date"
         onTap={isFree ? () => pickCountDay(app, state) : undefined}

@@ -12,7 +12,7 @@ export const ShopLine = observer(function ShopLine({ request }: { request: CashR
   if (!name) return null
   return (
     <p className={styles.shop} data-testid={`v2-saunp-dukaan-${request.id}`}>
-      <ShopIcon width={16} height={16} />
+      <ShopIcon width={16} />
       <span>{name}</span>
     </p>
   )

@@ -53,12 +53,12 @@ export const CountAndNote = observer(function CountAndNote({ state }: { state: D
               testId="v2-hisaab-count-unlink"
               onTap={state.dropCount}
             >
-              <CloseIcon width={22} height={22} />
+              <CloseIcon width={22} />
             </Tap>
           )}
           <V2Button
             outlined
-            icon={<CalculatorIcon width={20} height={20} />}
+            icon={<CalculatorIcon width={20} />}
             label={bhasha.configText('count.title')}
             testId="v2-hisaab-count-notes"
             onTap={state.isLookingForGroup ? undefined : count}

@@ -47,7 +47,7 @@ export const ExpenseRowCard = observer(function ExpenseRowCard(props: {
         testId={`v2-hisaab-expense-remove-${index}`}
         onTap={isStill ? () => state.fields.removeRow(row) : undefined}
       >
-        <CloseIcon width={22} height={22} />
+        <CloseIcon width={22} />
       </Tap>
       <V2Field
         label={t.whatFor}

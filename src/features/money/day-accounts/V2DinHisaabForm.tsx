@@ -206,7 +206,7 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: DayRepor
       </Fields>
       <V2Button
         outlined
-        icon={<AddIcon width={20} height={20} />}
+        icon={<AddIcon width={20} />}
         label={t.addExpense}
         testId="v2-hisaab-expense-add"
         onTap={state.fields.mayAddRow ? state.fields.addRow : undefined}

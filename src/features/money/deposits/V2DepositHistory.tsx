@@ -100,7 +100,7 @@ function DepositCard({ deposit, state }: CardProps) {
             {word}
           </span>
         </span>
-        <OpenIcon className={styles.arrow} width={24} height={24} />
+        <OpenIcon className={styles.arrow} width={24} />
       </Tap>
       <div id={id}>{isOpen && <Details deposit={deposit} state={state} />}</div>
     </V2FormCard>

@@ -42,7 +42,7 @@ function PhoneLine({ phone }: { phone: string }) {
   return (
     <Tap className={styles.phone} aria-pressed={isShown} testId="v2-supd-phone" onTap={() => show(!isShown)}>
       <Line label={t.phone}>{isShown ? phone : maskedPhone(phone)}</Line>
-      <Eye width={22} height={22} />
+      <Eye width={22} />
     </Tap>
   )
 }

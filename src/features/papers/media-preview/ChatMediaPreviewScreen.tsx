@@ -61,7 +61,7 @@ export default observer(function ChatMediaPreviewScreen({ close, ...input }: Pro
           testId="preview-bhejo"
           onTap={state.canSend ? state.send : undefined}
         >
-          {busy ? <Ring size={24} /> : <SendIcon width={24} height={24} />}
+          {busy ? <Ring size={24} /> : <SendIcon width={24} />}
         </Tap>
       </div>
     </main>
@@ -95,21 +95,21 @@ const Bar = observer(function Bar({ state, input }: { state: MediaPreview; input
       <h1>{paths.length > 1 ? common.ratio(at + 1, paths.length) : t.checkBeforeSending}</h1>
       {annotate && isPhoto && (
         <Tap aria-label={configText('pen.draw')} testId="preview-pen" onTap={idle(() => state.replace(annotate))}>
-          <PenIcon width={24} height={24} />
+          <PenIcon width={24} />
         </Tap>
       )}
       {retake && isPhoto && (
         <Tap aria-label={retakePhoto} testId="preview-dobara" onTap={idle(() => state.replace(retake))}>
-          <CameraIcon width={24} height={24} />
+          <CameraIcon width={24} />
         </Tap>
       )}
       {(pickFromCamera || pickFromGallery) && (
         <Tap aria-label={t.addMore} testId="preview-aur" onTap={idle(addMore)}>
-          <AddPhotoIcon width={24} height={24} />
+          <AddPhotoIcon width={24} />
         </Tap>
       )}
       <Tap aria-label={t.removeThis} testId="preview-hatao" onTap={isStill ? idle(state.drop) : undefined}>
-        <DeleteIcon width={24} height={24} />
+        <DeleteIcon width={24} />
       </Tap>
     </header>
   )

@@ -12,7 +12,7 @@ export function PdfPehlaPanna({ path }: { path: string }) {
   if (shown === 'failed') {
     return (
       <div className={styles.card}>
-        <PdfIcon width={64} height={64} />
+        <PdfIcon width={64} />
         {name}
       </div>
     )

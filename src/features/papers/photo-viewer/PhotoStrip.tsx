@@ -37,7 +37,7 @@ export const PhotoStrip = observer(function PhotoStrip(props: { state: ViewerSta
               fit="cover"
               decodeWidth={Math.ceil(SIDE * devicePixelRatio)}
               // No button inside a button: the large photo offers another try.
-              error={<BrokenPictureIcon width={24} height={24} />}
+              error={<BrokenPictureIcon width={24} />}
             />
           </Tap>
         ))}

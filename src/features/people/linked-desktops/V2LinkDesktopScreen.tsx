@@ -53,7 +53,7 @@ const Desktop = observer(function Desktop({ desktop, links }: { desktop: LinkedD
   return (
     <Row
       look="v2"
-      lead={<ComputerIcon width={24} height={24} />}
+      lead={<ComputerIcon width={24} />}
       title={`${browser} · ${os}`}
       sub={`${since} ${linkedSince(createdAt)} · ${ip}`}
       trail={

@@ -135,7 +135,7 @@ const MemberActions = observer(function MemberActions({ state, close }: { state:
       />
       {mayRemove && (
         <Tap className={styles.remove} testId="v2-sheet-hatao" onTap={busy ? undefined : remove}>
-          <RemovePersonIcon width={20} height={20} />
+          <RemovePersonIcon width={20} />
           {t.removeFromTeam}
         </Tap>
       )}

@@ -37,7 +37,7 @@ export default function SourceSheets({ lines }: ScreenProps<SourcesInput>) {
             key={record.id}
             look="v2"
             chevron
-            lead={<GalleryIcon width={24} height={24} />}
+            lead={<GalleryIcon width={24} />}
             title={formatDayLabel(dates, record.recordDate, today)}
             sub={common.dotPair(pagesMatched ? t.matchedPages : own.registerPages, `${photos.length}`)}
             testId={`sales-source-${record.id}`}

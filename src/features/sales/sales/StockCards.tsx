@@ -57,7 +57,7 @@ export function StockSetUp({ stock }: { stock: StockState }) {
   return (
     <V2BotCard title={t.openingStockHeading} subtitle={t.setUpByParkhi} testId="stock-laga">
       <h4 className={styles.done}>
-        <CheckCircleIcon width={24} height={24} />
+        <CheckCircleIcon width={24} />
         {useTexts(stockNoticeTexts).stockIsSetUp}
       </h4>
       {stock.canSell && <p className={styles.note}>{t.sheetsFromTonight}</p>}

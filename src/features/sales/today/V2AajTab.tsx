@@ -139,7 +139,7 @@ const Missing = observer(function Missing({ state }: { state: AajState }) {
   }
   return (
     <Tap className={styles.missing} testId="v2-aaj-kul-ruka" onTap={state.load}>
-      <InfoIcon width={22} height={22} />
+      <InfoIcon width={22} />
       <span>
         {t.totalNotShown(missing)}
         {age && <small data-testid="today-age">{age}</small>}

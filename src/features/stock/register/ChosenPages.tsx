@@ -32,7 +32,7 @@ export const ChosenPages = observer(function ChosenPages({ set, upload }: { set:
               testId={`v2-register-hatao-${set}-${at + 1}`}
               onTap={isStill ? () => upload.remove(set, photo) : undefined}
             >
-              <CloseIcon width={22} height={22} />
+              <CloseIcon width={22} />
             </Tap>
           )}
         </div>

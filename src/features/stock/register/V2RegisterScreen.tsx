@@ -75,7 +75,7 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
       <V2Page top={top} testId="v2-register-bheja">
         <StateView
           look="v2"
-          icon={<CheckCircleIcon className={styles.done} width={64} height={64} />}
+          icon={<CheckCircleIcon className={styles.done} width={64} />}
           title={configText('stock.submit.sent')}
           text={stockBeingChecked}
         />
@@ -139,14 +139,14 @@ function AddPhotos({ upload }: { upload: RegisterUpload }) {
       <V2Button
         outlined
         label={t.gallery}
-        icon={<GalleryIcon width={22} height={22} />}
+        icon={<GalleryIcon width={22} />}
         testId="v2-register-gallery"
         onTap={addFrom(() => choosePhotos(app, { many: true }))}
       />
       <V2Button
         outlined
         label={t.camera}
-        icon={<CameraIcon width={22} height={22} />}
+        icon={<CameraIcon width={22} />}
         testId="v2-register-camera"
         onTap={addFrom(photograph)}
       />

@@ -86,7 +86,7 @@ function InvoiceCard({ invoice }: { invoice: ShortInvoice }) {
             {originallyShort}: {invoice.totalShort}
           </span>
         </span>
-        <OpenIcon className={styles.arrow} width={24} height={24} />
+        <OpenIcon className={styles.arrow} width={24} />
       </Tap>
       {isOpen && <ShortReceivingPanel invoice={invoice} />}
     </section>

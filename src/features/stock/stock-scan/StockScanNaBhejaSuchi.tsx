@@ -26,7 +26,7 @@ export default observer(function StockScanNaBhejaSuchi({ shopId, onChange }: Pro
   return (
     <section className={styles.unsent} data-testid="stock-na-bheja">
       <h2 data-tone="bad">
-        <OfflineIcon width={20} height={20} />
+        <OfflineIcon width={20} />
         {t('stock.not_sent_list')}
       </h2>
       {scans.map((setup) => {
@@ -43,7 +43,7 @@ export default observer(function StockScanNaBhejaSuchi({ shopId, onChange }: Pro
           >
             <span>{t('stock.not_sent_row', { pages: pageCount(setup), sheets: names.join(', ') })}</span>
             <b data-tone="busy">{t('stock.not_sent_open')}</b>
-            <NextIcon width={20} height={20} />
+            <NextIcon width={20} />
           </Tap>
         )
       })}

@@ -48,7 +48,7 @@ export function PastSales({ shop }: { shop: Shop }) {
   return (
     <div className={styles.strip}>
       <Tap className={styles.period} testId="v2-stock-bikri" onTap={choose}>
-        <HistoryIcon width={22} height={22} />
+        <HistoryIcon width={22} />
         <span>{dotPair(pastSales, label)}</span>
       </Tap>
       <Tap className={styles.see} testId="v2-stock-bikri-dekho" onTap={show}>

@@ -57,7 +57,7 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
             <div className={styles.receiving}>
               <Button
                 kind="text"
-                icon={<LorryIcon width={22} height={22} />}
+                icon={<LorryIcon width={22} />}
                 label={shortReceiving}
                 testId="v2-stock-short-receiving"
                 onTap={receive}

@@ -43,7 +43,7 @@ export function BubbleAttachments(props: V2BubbleProps & { stamp: ReactNode }) {
         <div key={path} className={styles.photo}>
           {chatIsPdfPath(path) ? (
             <p className={styles.paper}>
-              <DocumentIcon width={26} height={26} />
+              <DocumentIcon width={26} />
               {path.slice(path.lastIndexOf('/') + 1)}
             </p>
           ) : (

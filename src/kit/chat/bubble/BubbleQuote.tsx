@@ -44,7 +44,7 @@ export const BubbleQuote = observer(function BubbleQuote({ quoted, message, myUs
       <span className={styles.words}>
         <span className={styles.sender}>{sender}</span>
         <span className={styles.text} data-low={reachesLow(text) || undefined}>
-          {isBare && <CameraIcon width={14} height={14} />}
+          {isBare && <CameraIcon width={14} />}
           {text}
         </span>
       </span>

@@ -16,7 +16,7 @@ interface Props {
 
 export const CardButton = ({ label, testId, onTap, Icon, kind = 'button' }: Props) => (
   <Tap className={styles[kind]} testId={testId} onTap={onTap}>
-    {Icon && <Icon width={18} height={18} />}
+    {Icon && <Icon width={18} />}
     {label}
   </Tap>
 )

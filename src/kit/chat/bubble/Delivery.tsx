@@ -30,7 +30,7 @@ export const FailureRow = observer(function FailureRow({ message, onRetry, onRem
   return (
     <div className={styles.failed} data-testid={`v2-nahi-gaya-${clientMsgId}`}>
       <span className={styles.reason}>
-        <ErrorMarkIcon width={15} height={15} />
+        <ErrorMarkIcon width={15} />
         {(Object.hasOwn(reasons, lastError) && reasons[lastError]) || t.notSent}
       </span>
       {onRetry && lastError !== PDF_REFUSED && (

@@ -59,7 +59,7 @@ export function Stamp({ message, mine, receipt, onTickTap, onPhoto }: Props) {
     read: t.read,
   }
   const Icon = icons[tick]
-  const icon = <Icon className={styles.tick} data-tick={tick} width={15} height={15} />
+  const icon = <Icon className={styles.tick} data-tick={tick} width={15} />
   return (
     <span className={styles.stamp} data-photo={onPhoto || undefined} data-testid={`v2-stamp-${message.id}`}>
       <time dateTime={message.createdAt.toISOString()} data-testid={`v2-time-${message.id}`}>

@@ -46,7 +46,7 @@ export const SystemCard = observer(function SystemCard(props: V2BubbleProps) {
         <details className={styles.original}>
           <summary>
             {bhasha.configText('message.original')}
-            <OpenIcon width={18} height={18} />
+            <OpenIcon width={18} />
           </summary>
           <ChatMessageText text={body} size={14} testId={`v2-original-${id}`} />
         </details>

@@ -46,7 +46,7 @@ export function SourceQuestionCard({ question, language, onLanguage, myReply, on
       <p className={styles.text}>{text}</p>
       {question.resolved ? (
         <p className={styles.resolved}>
-          <CheckIcon width={16} height={16} />
+          <CheckIcon width={16} />
           {words.resolved}
         </p>
       ) : (
@@ -63,7 +63,7 @@ export function SourceQuestionCard({ question, language, onLanguage, myReply, on
               </Tap>
             ))}
             <Tap className={styles.answer} testId="source-type-reply" onTap={canAnswer ? onTypeReply : undefined}>
-              <EditIcon width={16} height={16} />
+              <EditIcon width={16} />
               {words.typeReply}
             </Tap>
           </div>
@@ -97,7 +97,7 @@ function LanguageButton({ language, onLanguage }: Pick<Props, 'language' | 'onLa
   }
   return (
     <Tap className={styles.language} title="Translate" testId="source-question-language" data-reach onTap={change}>
-      <LanguageIcon width={16} height={16} />
+      <LanguageIcon width={16} />
       {sourceQuestionWords[language].name}
     </Tap>
   )

@@ -59,7 +59,7 @@ export const V2AlbumCard = observer(function V2AlbumCard({ album, details, ...do
               <LocalPhoto cover path={message.localMediaPaths[0]!} />
             )}
             {message.sendState === 'failed' && failed.length < messages.length && (
-              <ErrorMarkIcon className={styles.failed} width={24} height={24} />
+              <ErrorMarkIcon className={styles.failed} width={24} />
             )}
             {at === 3 && (
               <span className={styles.more} data-testid="album-additional">

@@ -27,7 +27,7 @@ export function V2BubblePhoto({ attachment, onTap, cover, testId }: Props) {
       fit={cover ? 'cover' : 'contain'}
       decodeWidth={Math.ceil(width * devicePixelRatio)}
       // No button inside a button: the viewer, which a tap opens, offers another try.
-      {...(onTap ? { error: <BrokenPictureIcon width={34} height={34} /> } : { alt: photoWord, testId: id })}
+      {...(onTap ? { error: <BrokenPictureIcon width={34} /> } : { alt: photoWord, testId: id })}
     />
   )
   const style = cover ? undefined : { width, aspectRatio: `${width} / ${height}` }

@@ -60,7 +60,7 @@ export const V2FileCard = observer(function V2FileCard({ attachment, compact, ..
         )}
         <span className={styles.row}>
           <span className={styles.icon}>
-            <DocumentIcon width={24} height={24} />
+            <DocumentIcon width={24} />
           </span>
           <span className={styles.words}>
             <span className={styles.name} title={whole}>
@@ -73,7 +73,7 @@ export const V2FileCard = observer(function V2FileCard({ attachment, compact, ..
       </Tap>
       {compact ? (
         <Tap className={styles.menu} aria-label={t.fileActions} testId={`v2-file-actions-${id}`} onTap={menu}>
-          <MoreIcon width={22} height={22} />
+          <MoreIcon width={22} />
         </Tap>
       ) : (
         <div className={styles.buttons}>

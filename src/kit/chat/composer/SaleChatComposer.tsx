@@ -35,7 +35,7 @@ export function SaleChatComposer({ text, onWrite, hint, sendLabel, onSend, busy,
           testId="v2-photo"
           onTap={busy ? undefined : attach.onTap}
         >
-          <PlusIcon width={28} height={28} />
+          <PlusIcon width={28} />
         </Tap>
       )}
       <div className={styles.box}>
@@ -64,7 +64,7 @@ export function SaleChatComposer({ text, onWrite, hint, sendLabel, onSend, busy,
           onMouseDown={(event) => event.preventDefault()}
           onTap={busy || !hasText ? undefined : onSend}
         >
-          {busy ? <Ring size={20} /> : <UpIcon width={23} height={23} />}
+          {busy ? <Ring size={20} /> : <UpIcon width={23} />}
         </Tap>
       ) : (
         <Tap
@@ -74,7 +74,7 @@ export function SaleChatComposer({ text, onWrite, hint, sendLabel, onSend, busy,
           testId="v2-camera"
           onTap={camera.onTap}
         >
-          <CameraIcon width={26} height={26} />
+          <CameraIcon width={26} />
         </Tap>
       )}
     </div>

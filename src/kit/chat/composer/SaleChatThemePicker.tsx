@@ -29,7 +29,7 @@ export function SaleChatThemePicker() {
       testId="sale-chat-theme-picker"
       onTap={() => chooseStyle(app)}
     >
-      <PaletteIcon width={24} height={24} />
+      <PaletteIcon width={24} />
     </Tap>
   )
 }
@@ -51,7 +51,7 @@ async function chooseStyle(app: App): Promise<void> {
     options: (Object.keys(words) as SaleChatStyle[]).map((value) => {
       const Icon = icons[value]
       const [label, sub] = words[value]
-      const icon = <Icon key={value} width={22} height={22} style={{ color: saleChatPalettes[value].accentStrong }} />
+      const icon = <Icon key={value} width={22} style={{ color: saleChatPalettes[value].accentStrong }} />
       return { value, label, sub, icon, testId: `sale-chat-theme-${value}` }
     }),
   })

@@ -215,7 +215,7 @@ const Down = observer(function Down({ state }: { state: TimelineState }) {
   return (
     <div ref={place} className={styles.down} data-free={isFree || undefined} data-testid="v2-neeche-jao-button">
       <Tap aria-label={t.toNewest} testId="v2-neeche-jao" onTap={state.neecheChalo}>
-        <OpenIcon width={28} height={28} />
+        <OpenIcon width={28} />
       </Tap>
       <div className={styles.count}>
         <CountBadge n={state.newCount} fill="var(--accent)" testId="v2-naye-sandesh" />

@@ -45,7 +45,7 @@ export default observer(function CallHistoryScreen({ close }: ScreenProps<object
               ))}
             </div>
           ) : (
-            <StateView icon={<CallIcon width={56} height={56} />} text={noCallsYet} />
+            <StateView icon={<CallIcon width={56} />} text={noCallsYet} />
           )
         }
       </LoadView>
@@ -65,7 +65,7 @@ function HistoryTile({ call }: { call: CallHistoryEntry }) {
   return (
     <Tap className={styles.tile} onTap={id && name ? () => void v2OpenCall(id, name) : undefined}>
       <span className={styles.way} data-kind={kind}>
-        <Icon width={20} height={20} />
+        <Icon width={20} />
       </span>
       <span className={styles.words}>
         <b>{name || unknown}</b>
@@ -73,7 +73,7 @@ function HistoryTile({ call }: { call: CallHistoryEntry }) {
       </span>
       <span className={styles.when}>
         {historyTime(call, app.get(ServerClock).now())}
-        <CallIcon width={18} height={18} />
+        <CallIcon width={18} />
       </span>
     </Tap>
   )

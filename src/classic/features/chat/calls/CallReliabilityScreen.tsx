@@ -34,20 +34,16 @@ export default observer(function CallReliabilityScreen({ close }: ScreenProps<ob
                 {isGranted ? t.allGood : t.someOff}
               </p>
               <div className={styles.tile}>
-                <BellIcon width={24} height={24} />
+                <BellIcon width={24} />
                 <span className={styles.words}>
                   <b>{t.notifications}</b>
                   <span className={styles.facts}>{t.notificationsWhy}</span>
                 </span>
                 <span className={styles.mark} data-good={isGranted || undefined}>
-                  <Mark width={24} height={24} />
+                  <Mark width={24} />
                 </span>
               </div>
-              <PrimaryButton
-                icon={<TuneIcon width={22} height={22} />}
-                label={isGranted ? t.checkAgain : t.turnOn}
-                onTap={fix}
-              />
+              <PrimaryButton icon={<TuneIcon width={22} />} label={isGranted ? t.checkAgain : t.turnOn} onTap={fix} />
               <p className={styles.hint}>{t.hint}</p>
             </div>
           )

@@ -30,14 +30,10 @@ export default observer(function DialerScreen({ close }: ScreenProps<object>) {
     <>
       <IconButton
         label={t.callReliability}
-        icon={<ShieldIcon width={24} height={24} />}
+        icon={<ShieldIcon width={24} />}
         onTap={() => open(callReliabilityScreen)}
       />
-      <IconButton
-        label={t.callHistory}
-        icon={<HistoryIcon width={24} height={24} />}
-        onTap={() => open(callHistoryScreen)}
-      />
+      <IconButton label={t.callHistory} icon={<HistoryIcon width={24} />} onTap={() => open(callHistoryScreen)} />
     </>
   )
   return (
@@ -57,7 +53,7 @@ export default observer(function DialerScreen({ close }: ScreenProps<object>) {
               </div>
             )
           const text = search.trim() ? t.noTeammatesFound : t.noTeammatesYet
-          return <StateView icon={<GroupIcon width={56} height={56} />} text={text} />
+          return <StateView icon={<GroupIcon width={56} />} text={text} />
         }}
       </LoadView>
     </Page>
@@ -87,7 +83,7 @@ function Teammate({ user }: { user: DirectoryUser }) {
       </div>
       <IconButton
         label={`${voiceCall}, ${name}`}
-        icon={<CallIcon width={24} height={24} />}
+        icon={<CallIcon width={24} />}
         tone="var(--green-deep)"
         onTap={canReceive ? () => void v2OpenCall(id, user.name) : undefined}
       />

@@ -93,7 +93,7 @@ export default observer(function ChatGroups({ openGroupId, onBack }: Props) {
           {onBack && (
             <IconButton
               label={back}
-              icon={<BackArrowIcon width={24} height={24} />}
+              icon={<BackArrowIcon width={24} />}
               tone="currentcolor"
               testId="older-chats-back"
               onTap={onBack}
@@ -105,7 +105,7 @@ export default observer(function ChatGroups({ openGroupId, onBack }: Props) {
     >
       <Groups groups={groups} onRetry={reload} onOpen={openGroup} />
       <Tap className={styles.new} aria-label="Nayi baat" title="Nayi baat" testId="older-new-chat" onTap={startChat}>
-        <ChatIcon width={24} height={24} />
+        <ChatIcon width={24} />
       </Tap>
     </Page>
   )
@@ -129,9 +129,7 @@ const Groups = observer(function Groups({ groups, onRetry, onOpen }: GroupsProps
     if (loading) return <Waiting />
     const none = 'Abhi koi group nahi hai.\nApni dukaan ka group banne par yahan dikhega.'
     const again = hasFailed ? { label: retry, onTap: onRetry, testId: 'older-chats-retry' } : undefined
-    return (
-      <StateView icon={<BubblesIcon width={46} height={46} />} text={hasFailed ? couldNotLoad : none} action2={again} />
-    )
+    return <StateView icon={<BubblesIcon width={46} />} text={hasFailed ? couldNotLoad : none} action2={again} />
   }
   const openShopChat = (shopId: string) => {
     const [found] = shopGroupsOf([{ id: shopId, name: '' }], groups)
@@ -169,7 +167,7 @@ const Groups = observer(function Groups({ groups, onRetry, onOpen }: GroupsProps
       )}
       {shown.length === 0 ? (
         <StateView
-          icon={<NothingFoundIcon width={48} height={48} />}
+          icon={<NothingFoundIcon width={48} />}
           title="Kuchh nahi mila"
           text={`"${wanted}" kisi group ke naam, aakhri message\nya bhejne wale me nahi mila.`}
           testId="older-chats-none"
@@ -199,9 +197,9 @@ function GroupRow({ group, title, onTap }: { group: ChatGroup; title: string; on
           <time>{olderTime(group.lastAt, now, words)}</time>
         </span>
         <span className={styles.line}>
-          {lastMediaKind && !lastHidden && <MediaIcon width={14} height={14} />}
+          {lastMediaKind && !lastHidden && <MediaIcon width={14} />}
           <span className={styles.preview}>{olderPreview(group, words)}</span>
-          {muted && <BellOffIcon width={16} height={16} role="img" aria-label="Ghanti band" />}
+          {muted && <BellOffIcon width={16} role="img" aria-label="Ghanti band" />}
           {isNew && <CountBadge n={unread} fill="var(--accent)" testId={`older-unread-${id}`} />}
         </span>
       </span>

@@ -41,7 +41,7 @@ export default observer(function ChatSearchScreen(props: ScreenProps<SearchedGro
     >
       <IconButton
         label={back}
-        icon={<BackArrowIcon width={24} height={24} />}
+        icon={<BackArrowIcon width={24} />}
         tone="currentcolor"
         testId="older-search-back"
         onTap={() => close()}
@@ -61,7 +61,7 @@ export default observer(function ChatSearchScreen(props: ScreenProps<SearchedGro
       {text.trim() && (
         <IconButton
           label="Saaf karo"
-          icon={<CloseIcon width={22} height={22} />}
+          icon={<CloseIcon width={22} />}
           tone="currentcolor"
           testId="older-search-clear"
           onTap={state.clear}
@@ -69,7 +69,7 @@ export default observer(function ChatSearchScreen(props: ScreenProps<SearchedGro
       )}
       <IconButton
         label="Dhoondho"
-        icon={<SearchIcon width={24} height={24} />}
+        icon={<SearchIcon width={24} />}
         tone="currentcolor"
         testId="older-search-go"
         onTap={hits?.isLoading ? undefined : state.search}
@@ -92,7 +92,7 @@ export default observer(function ChatSearchScreen(props: ScreenProps<SearchedGro
           empty={
             <StateView
               kind="noResults"
-              icon={<NothingFoundIcon width={48} height={48} />}
+              icon={<NothingFoundIcon width={48} />}
               title={isTooShort ? TOO_SHORT : 'Kuchh nahi mila'}
               text={`"${word}" is chat me kahin nahi mila.\nDoosre shabd se koshish karo.`}
               testId="older-search-none"
@@ -103,7 +103,7 @@ export default observer(function ChatSearchScreen(props: ScreenProps<SearchedGro
         </LoadView>
       ) : (
         <StateView
-          icon={<SearchIcon width={48} height={48} />}
+          icon={<SearchIcon width={48} />}
           title={isTooShort ? TOO_SHORT : `${groupName} me dhoondho`}
           text={
             <>

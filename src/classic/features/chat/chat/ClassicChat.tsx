@@ -74,7 +74,7 @@ export const ClassicChat = observer(function ClassicChat({
         onNewChat && (
           <IconButton
             label="Nayi baat"
-            icon={<ChatIcon width={24} height={24} />}
+            icon={<ChatIcon width={24} />}
             tone="currentcolor"
             testId="older-chat-new"
             onTap={onNewChat}

@@ -47,7 +47,7 @@ export const MessageBody = observer(function MessageBody({ message, all, questio
   if (message.hidden) {
     return (
       <p className={styles.gone}>
-        <BlockIcon width={15} height={15} />
+        <BlockIcon width={15} />
         Ye message hata diya gaya
         {end}
       </p>
@@ -106,7 +106,7 @@ function Files({ message }: { message: ChatMessage }) {
             testId={`older-photo-${id}`}
             onTap={() => openGroupPhotos(group, message, photos.indexOf(attachment))}
           >
-            <ChatAuthImage photo={attachment} error={<BrokenPictureIcon width={34} height={34} />} />
+            <ChatAuthImage photo={attachment} error={<BrokenPictureIcon width={34} />} />
           </Tap>
         ) : (
           <div key={id} className={styles.file}>
@@ -122,7 +122,7 @@ function Files({ message }: { message: ChatMessage }) {
       {localMediaPaths.map((path) =>
         chatIsPdfPath(path) ? (
           <p key={path} className={styles.paper}>
-            <PdfIcon width={24} height={24} />
+            <PdfIcon width={24} />
             {path.slice(path.lastIndexOf('/') + 1)}
           </p>
         ) : (

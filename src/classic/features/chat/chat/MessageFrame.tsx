@@ -39,7 +39,7 @@ export function MenuChip({ message, menu }: MenuProps) {
   const group = useGroup()
   return (
     <Tap className={styles.chip} aria-label="Message ka menu" onTap={() => openOlderMenu(app, group, message, menu)}>
-      <OpenIcon width={17} height={17} />
+      <OpenIcon width={17} />
     </Tap>
   )
 }

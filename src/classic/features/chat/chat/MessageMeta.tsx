@@ -25,7 +25,7 @@ export const MessageMeta = observer(function MessageMeta({ message, lead, onPhot
   if (sendState === 'failed') {
     return (
       <span className={styles.failed}>
-        <ErrorMarkIcon width={15} height={15} />
+        <ErrorMarkIcon width={15} />
         <Tap data-reach testId={`older-again-${clientMsgId}`} onTap={() => chat.retry(clientMsgId)}>
           Dobara bhejo
         </Tap>
@@ -53,7 +53,7 @@ const Tick = observer(function Tick({ message: { sendState, seq } }: { message: 
     sendState !== 'sent' ? [ClockIcon, t['upload.queued']] : isRead ? [DoubleTickIcon, t.read] : [CheckIcon, t.sent]
   return (
     <span role="img" aria-label={label} data-read={isRead || undefined}>
-      <Icon width={15} height={15} />
+      <Icon width={15} />
     </span>
   )
 })

@@ -47,7 +47,7 @@ export const OlderComposer = observer(function OlderComposer({ hint, photoWord, 
       <div className={styles.line}>
         {photoLabel && (
           <Tap className={styles.photo} testId="photo-dalo" onTap={attach}>
-            <CameraIcon width={22} height={22} />
+            <CameraIcon width={22} />
             {photoLabel}
           </Tap>
         )}
@@ -55,7 +55,7 @@ export const OlderComposer = observer(function OlderComposer({ hint, photoWord, 
           {!photoLabel && (
             <IconButton
               label="Photo ya PDF bhejo"
-              icon={<AttachIcon width={21} height={21} />}
+              icon={<AttachIcon width={21} />}
               testId="older-attach"
               onTap={attach}
             />
@@ -83,7 +83,7 @@ export const OlderComposer = observer(function OlderComposer({ hint, photoWord, 
           onMouseDown={(event) => event.preventDefault()}
           onTap={onTap}
         >
-          {isPhoto ? <CameraIcon width={22} height={22} /> : <SendIcon width={22} height={22} />}
+          {isPhoto ? <CameraIcon width={22} /> : <SendIcon width={22} />}
         </Tap>
       </div>
     </div>
@@ -102,12 +102,7 @@ const Answered = observer(function Answered({ photoWord }: { photoWord: string }
         <b>{senderName || 'Anjaan'}</b>
         <span>{quotedWords(message, photoWord)}</span>
       </p>
-      <IconButton
-        label="Reply hatao"
-        icon={<CloseIcon width={20} height={20} />}
-        testId="older-reply-cancel"
-        onTap={reply.clear}
-      />
+      <IconButton label="Reply hatao" icon={<CloseIcon width={20} />} testId="older-reply-cancel" onTap={reply.clear} />
     </div>
   )
 })

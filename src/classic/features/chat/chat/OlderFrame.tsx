@@ -90,7 +90,7 @@ const Header = observer(function Header({ avatar, status, onBack, onLeft, action
       {onBack && (
         <IconButton
           label={back}
-          icon={<BackArrowIcon width={24} height={24} />}
+          icon={<BackArrowIcon width={24} />}
           tone="currentcolor"
           testId="older-chat-back"
           onTap={onBack}
@@ -102,11 +102,11 @@ const Header = observer(function Header({ avatar, status, onBack, onLeft, action
           <h1>{title}</h1>
           <span data-testid="older-chat-status">{status(state)}</span>
         </span>
-        {avatar && <NextIcon className={styles.next} width={20} height={20} />}
+        {avatar && <NextIcon className={styles.next} width={20} />}
       </Tap>
       <IconButton
         label="Is chat me dhoondho"
-        icon={<SearchIcon width={24} height={24} />}
+        icon={<SearchIcon width={24} />}
         tone="currentcolor"
         testId="older-chat-find"
         onTap={() => findInGroup(state, title)}

@@ -32,7 +32,7 @@ export const SystemNote = observer(function SystemNote({ message, all, title, as
   return (
     <article className={styles.note} data-tone={mark?.tone} data-testid={`older-note-${id}`}>
       <header>
-        <RobotIcon width={14} height={14} />
+        <RobotIcon width={14} />
         <b>{readParchaQuestion(body) ? `${title} · ${asking}` : title}</b>
         {mark && <span className={styles.mark}>{mark.text}</span>}
         <time dateTime={createdAt.toISOString()}>{formatClock12h(createdAt)}</time>

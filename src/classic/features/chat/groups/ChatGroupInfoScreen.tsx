@@ -52,7 +52,7 @@ export default observer(function ChatGroupInfoScreen({ group, title, close }: Pr
             {info.kind !== 'dm' && (
               <Card>
                 <Row
-                  lead={<LogOutIcon width={24} height={24} />}
+                  lead={<LogOutIcon width={24} />}
                   title="Group chhodo"
                   sub="Iske baad ye chat aapko nahi dikhegi"
                   danger
@@ -98,12 +98,7 @@ const Head = observer(function Head({ info, state }: PartProps) {
         <h2>
           <span data-testid="older-info-name">{name}</span>
           {canManage && kind !== 'dm' && (
-            <IconButton
-              label="Naam badlo"
-              icon={<EditIcon width={18} height={18} />}
-              testId="older-rename"
-              onTap={rename}
-            />
+            <IconButton label="Naam badlo" icon={<EditIcon width={18} />} testId="older-rename" onTap={rename} />
           )}
         </h2>
         <p className={styles.soft}>{kindLine(info)}</p>
@@ -123,7 +118,7 @@ const Bell = observer(function Bell({ state }: { state: GroupDetailsState }) {
   return (
     <Card>
       <SwitchRow
-        icon={<Icon width={24} height={24} />}
+        icon={<Icon width={24} />}
         label="Ghanti band"
         sub={muted ? 'Message aayenge, par awaaz nahi' : 'Naye message par awaaz aayegi'}
         isOn={muted}
@@ -155,7 +150,7 @@ const Members = observer(function Members({ info, state }: PartProps) {
             kind="text"
             fontSize={14}
             label="Log jodo"
-            icon={<AddPersonIcon width={18} height={18} />}
+            icon={<AddPersonIcon width={18} />}
             testId="older-add-people"
             onTap={add}
           />
@@ -179,7 +174,7 @@ const Members = observer(function Members({ info, state }: PartProps) {
               !isMe && (
                 <IconButton
                   label="Group se hatao"
-                  icon={<RemovePersonIcon width={20} height={20} />}
+                  icon={<RemovePersonIcon width={20} />}
                   tone="var(--ink-soft)"
                   testId={`older-remove-${userId}`}
                   onTap={() => remove(member)}

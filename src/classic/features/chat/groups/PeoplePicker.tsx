@@ -73,11 +73,11 @@ function PersonRow({ person: { id, name, role, shops }, isChosen, onTap }: Perso
   const Box = isChosen ? CheckCircleIcon : EmptyCircleIcon
   const trail = !onTap ? (
     <span className={styles.inside}>
-      <CheckIcon width={16} height={16} />
+      <CheckIcon width={16} />
       andar hai
     </span>
   ) : isChosen === undefined ? (
-    <ChatIcon className={styles.soft} width={18} height={18} />
+    <ChatIcon className={styles.soft} width={18} />
   ) : (
     <Box className={styles.box} width={24} height={24} />
   )

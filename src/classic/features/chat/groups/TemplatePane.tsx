@@ -30,7 +30,7 @@ export const TemplatePane = observer(function TemplatePane({ state }: { state: N
         return (
           <Card key={one.key} {...(isChosen && { line: 'var(--accent)' })}>
             <Row
-              lead={<Icon width={24} height={24} />}
+              lead={<Icon width={24} />}
               title={one.name}
               sub={one.needsShop ? 'Dukaan chunni padegi' : 'Sab dukaanon ka'}
               selected={isChosen}
@@ -57,7 +57,7 @@ export const TemplatePane = observer(function TemplatePane({ state }: { state: N
               <p className={styles.soft}>{members.length} log andar aayenge</p>
               {members.map((member) => (
                 <p key={member.id} className={styles.member}>
-                  <PersonIcon width={15} height={15} />
+                  <PersonIcon width={15} />
                   {member.name} · {chatRoleName(member.role)}
                 </p>
               ))}

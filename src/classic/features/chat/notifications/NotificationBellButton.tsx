@@ -25,7 +25,7 @@ export const NotificationBellButton = observer(function NotificationBellButton({
       tone={color ?? 'var(--ink-soft)'}
       icon={
         <Badged badge={<CountBadge n={count} fill="var(--red-deep)" />}>
-          <Icon width={22} height={22} />
+          <Icon width={22} />
         </Badged>
       }
       testId="notification-bell"

@@ -62,7 +62,7 @@ export const DayCard = observer(function DayCard({ state, figures, from, to, isD
       </div>
       {pending.count > 0 && (
         <p className={styles.pending} data-testid="manzoori-baki">
-          <HourglassIcon width={14} height={14} />
+          <HourglassIcon width={14} />
           {`${pending.count} ${pending.count === 1 ? 'पर्चा' : 'पर्चे'} मंज़ूरी बाक़ी · ${formatRupees(pending.amount, { paise: 'rounded', minus: 'none' })}`}
         </p>
       )}

@@ -33,7 +33,7 @@ export const HomeHeader = observer(function HomeHeader({ shop }: { shop?: Shop }
         {shops.length > 1 ? (
           <Tap className={styles.shop} data-reach aria-label={label} testId="ghar-dukaan" onTap={pickShop}>
             <span>{shopName}</span>
-            <OpenIcon width={16} height={16} />
+            <OpenIcon width={16} />
           </Tap>
         ) : (
           <p className={styles.shop}>
@@ -48,7 +48,7 @@ export const HomeHeader = observer(function HomeHeader({ shop }: { shop?: Shop }
             testId="ghar-notifications"
             onTap={() => openNotifications(app)}
           >
-            <NotificationsIcon width={20} height={20} />
+            <NotificationsIcon width={20} />
           </Tap>
         )}
         <Tap className={styles.round} testId="ghar-account" onTap={() => openAccount(app)}>

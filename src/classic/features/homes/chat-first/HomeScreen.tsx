@@ -51,7 +51,7 @@ export default observer(function HomeScreen() {
         <BvKankaal rows={4} />
       ) : (
         <BvKhali
-          icon={<ShopIcon width={40} height={40} />}
+          icon={<ShopIcon width={40} />}
           message="कोई दुकान चुनी नहीं है।"
           action={{ label: AGAIN, onTap: loadShops }}
         />
@@ -130,7 +130,7 @@ const ShopDays = observer(function ShopDays({ shop, today, choice, choose }: Pro
         skeleton={<BvKankaal rows={4} />}
         failed="बिक्री का रिकॉर्ड नहीं मिला"
         retry={AGAIN}
-        icon={<ShopIcon width={40} height={40} />}
+        icon={<ShopIcon width={40} />}
       >
         {(figures) => (
           <div className={styles.blocks}>

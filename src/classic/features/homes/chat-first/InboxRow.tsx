@@ -44,7 +44,7 @@ export function InboxRow({ group, title, avatarName, haal, onTap }: Props) {
           <span className={styles.preview} data-warn={isOpen || undefined}>
             {line ?? olderPreview(group, words)}
           </span>
-          {group.muted && <BellOffIcon width={14} height={14} role="img" aria-label="म्यूट" />}
+          {group.muted && <BellOffIcon width={14} role="img" aria-label="म्यूट" />}
           {isNew(group) && <CountBadge n={group.unread} fill="var(--accent)" />}
         </span>
       </span>

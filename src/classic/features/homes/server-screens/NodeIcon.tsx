@@ -8,5 +8,5 @@ interface Props {
 
 export const NodeIcon = ({ name, size = 24 }: Props) => {
   const Icon = SDUIIconUtils.iconOf(name)
-  return <Icon width={size} height={size} />
+  return <Icon width={size} />
 }

@@ -37,7 +37,7 @@ export function SDUIManaPatti({ mana, fallbackRole, onRetry }: ManaProps) {
   if (!message) return null
   return (
     <div className={styles.patti} role="status" data-testid="mana">
-      <Icon width={40} height={40} />
+      <Icon width={40} />
       <p>{message}</p>
       <CustomButton kind="text" label={tryAgain} testId="mana-again" onTap={onRetry} />
     </div>
@@ -56,7 +56,7 @@ export const FailureStrip = observer(function FailureStrip({ mana, onRetry }: Fa
   const message = mana?.message(app.get(SDUIProvider).role, app.get(ServerClock).now())
   const Icon = mana ? ICONS[mana.kind] : OfflineIcon
   return (
-    <Strip tone="bad" icon={<Icon width={18} height={18} />} action={t.tryAgain} testId="mana-strip" onTap={onRetry}>
+    <Strip tone="bad" icon={<Icon width={18} />} action={t.tryAgain} testId="mana-strip" onTap={onRetry}>
       {message || t.couldNotLoad}
     </Strip>
   )

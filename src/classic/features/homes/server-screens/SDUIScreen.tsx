@@ -30,7 +30,7 @@ export default observer(function SDUIScreen({ screenId, isTab, close }: ScreenPr
   if (!screen) {
     return (
       <Page title={screenId} onBack={context.onBack}>
-        <StateView icon={<WarningIcon width={48} height={48} />} text={`Screen "${screenId}" not configured`} />
+        <StateView icon={<WarningIcon width={48} />} text={`Screen "${screenId}" not configured`} />
       </Page>
     )
   }

@@ -51,7 +51,7 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
   const menu = account && (
     <IconButton
       label="Account Options"
-      icon={<MoreIcon width={24} height={24} />}
+      icon={<MoreIcon width={24} />}
       testId="account-options"
       onTap={() => chooseOption(account)}
     />
@@ -78,7 +78,7 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
         <StateView
           kind="loadError"
           look="older"
-          icon={<ErrorMarkIcon width={48} height={48} />}
+          icon={<ErrorMarkIcon width={48} />}
           title="Error loading account"
           text={failureText(app.get(Bhasha), page.account.failure)}
           action={{ label: 'Go Back', icon: <BackArrowIcon />, onTap: () => close() }}
@@ -112,18 +112,14 @@ const Entries = observer(function Entries({ of: { entries } }: { of: BankAccount
     if (isLoading || !hasFailed) return <Waiting />
     return (
       <Card pad={16}>
-        <StateView kind="loadError" icon={<ErrorMarkIcon width={40} height={40} />} text="Error Loading Transactions" />
+        <StateView kind="loadError" icon={<ErrorMarkIcon width={40} />} text="Error Loading Transactions" />
       </Card>
     )
   }
   if (value.length === 0) {
     return (
       <Card pad={16}>
-        <StateView
-          icon={<ReceiptIcon width={40} height={40} />}
-          title="No Transactions Yet"
-          text="Transactions will appear here"
-        />
+        <StateView icon={<ReceiptIcon width={40} />} title="No Transactions Yet" text="Transactions will appear here" />
       </Card>
     )
   }
@@ -136,7 +132,7 @@ const Entries = observer(function Entries({ of: { entries } }: { of: BankAccount
   )
 })
 
-const icon = (Icon: typeof AddIcon, tone = 'var(--accent)') => <Icon width={24} height={24} color={tone} />
+const icon = (Icon: typeof AddIcon, tone = 'var(--accent)') => <Icon width={24} color={tone} />
 
 const DEPOSIT = {
   value: 'deposit',

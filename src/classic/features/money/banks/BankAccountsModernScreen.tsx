@@ -36,7 +36,7 @@ export default observer(function BankAccountsModern({ close }: ScreenProps<objec
   const add = () => open(bankAccountFormModernScreen)
   const empty = (
     <ModernEmptyState
-      icon={<BankIcon width={48} height={48} />}
+      icon={<BankIcon width={48} />}
       title="No Bank Accounts"
       text={
         <>
@@ -53,23 +53,10 @@ export default observer(function BankAccountsModern({ close }: ScreenProps<objec
       pad="16px"
       title="Bank Accounts"
       onBack={() => close()}
-      actions={
-        <IconButton
-          label="Add Bank Account"
-          icon={<AddIcon width={26} height={26} />}
-          testId="accounts-add"
-          onTap={add}
-        />
-      }
+      actions={<IconButton label="Add Bank Account" icon={<AddIcon width={26} />} testId="accounts-add" onTap={add} />}
       onRefresh={refresh}
     >
-      <LoadView
-        of={list}
-        failed="Error Loading Accounts"
-        saysWhy
-        icon={<ErrorMarkIcon width={48} height={48} />}
-        retry="Try Again"
-      >
+      <LoadView of={list} failed="Error Loading Accounts" saysWhy icon={<ErrorMarkIcon width={48} />} retry="Try Again">
         {(all) => {
           // A deleted one can't be opened any more.
           const accounts = all.filter(({ deletedAt }) => !deletedAt)
@@ -110,7 +97,7 @@ function Summary({ accounts }: { accounts: readonly TenantBankAccount[] }) {
   return (
     <CollapsibleSummary id="bank_accounts" header={header}>
       <div className={styles.total}>
-        <BankIcon width={28} height={28} color="var(--accent)" />
+        <BankIcon width={28} color="var(--accent)" />
         <div className={styles.words}>
           <p className={styles.soft}>Total Available</p>
           <b className={styles.large}>{available}</b>

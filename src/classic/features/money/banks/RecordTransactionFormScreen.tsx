@@ -62,7 +62,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
       }
     >
       <div className={styles.record}>
-        <Icon width={40} height={40} color={accent} />
+        <Icon width={40} color={accent} />
         <b>{account.bankName}</b>
         <span className={styles.soft}>{account.accountNumber}</span>
       </div>

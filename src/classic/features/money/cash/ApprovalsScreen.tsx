@@ -101,7 +101,7 @@ function Queue<T extends { readonly id: string }>(props: QueueProps<T>) {
   const { isTimed, of, detailsOf = () => undefined, none, text, children } = props
   const list = useCashList(of)
   const now = useServerNow(!isTimed)
-  const empty = <ModernEmptyState icon={<CheckCircleIcon width={48} height={48} />} title={none} text={text} />
+  const empty = <ModernEmptyState icon={<CheckCircleIcon width={48} />} title={none} text={text} />
   return (
     <LoadView of={list} empty={empty} isEmptyGood failed="Error:" saysWhy>
       {(all) => (

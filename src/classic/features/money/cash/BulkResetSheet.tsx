@@ -28,7 +28,7 @@ const QUICK = [
   { value: '1000', label: '₹1,000' },
 ]
 
-const icon = (Icon: typeof LockIcon) => <Icon width={20} height={20} />
+const icon = (Icon: typeof LockIcon) => <Icon width={20} />
 
 /** Sets what several people hold to one new amount. It stays until the server has that. */
 export const showBulkReset = (team: readonly TeamCashBalance[]): Promise<void> =>

@@ -75,12 +75,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
       top={
         <header className={styles.band}>
           <BackButton onBack={() => close()} />
-          <IconButton
-            label="History"
-            icon={<HistoryIcon width={24} height={24} />}
-            testId="modern-history"
-            onTap={showHistory}
-          />
+          <IconButton label="History" icon={<HistoryIcon width={24} />} testId="modern-history" onTap={showHistory} />
         </header>
       }
       onRefresh={refresh}
@@ -149,7 +144,7 @@ const Balance = observer(function Balance({ pulls }: { pulls: number }) {
       </strong>
       {value !== undefined && readAt && (
         <p className={styles.updated}>
-          <CheckedSealIcon width={16} height={16} />
+          <CheckedSealIcon width={16} />
           Updated {age(clock.at(readAt), now).toLowerCase()}
         </p>
       )}
@@ -177,11 +172,7 @@ const Deposits = observer(function Deposits({ shopId }: { shopId: string }) {
   // Also a rejected one, which he can send again from here.
   const deposits = useCashList((lists) => lists.submissions({ userId, limit: 3 }))
   const empty = (
-    <ModernEmptyState
-      icon={<BankIcon width={48} height={48} />}
-      title="No Deposits"
-      text="Submit cash to bank when ready"
-    />
+    <ModernEmptyState icon={<BankIcon width={48} />} title="No Deposits" text="Submit cash to bank when ready" />
   )
   return (
     <LoadView of={deposits} empty={empty}>
@@ -239,7 +230,7 @@ const Recent = observer(function Recent() {
   const history = useCashList((lists) => lists.history(5))
   const empty = (
     <ModernEmptyState
-      icon={<ReceiptIcon width={48} height={48} />}
+      icon={<ReceiptIcon width={48} />}
       title="No Transactions Yet"
       text="Your transactions will appear here"
     />

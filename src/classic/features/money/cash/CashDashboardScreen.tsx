@@ -100,7 +100,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
           {isManager && <ApprovalsButton shopId={shopId} />}
           <IconButton
             label="History"
-            icon={<HistoryIcon width={24} height={24} />}
+            icon={<HistoryIcon width={24} />}
             testId="cash-history-open"
             onTap={showHistory}
           />
@@ -137,7 +137,7 @@ const ApprovalsButton = observer(function ApprovalsButton({ shopId }: { shopId: 
       label="Approvals"
       icon={
         <span className={styles.badged}>
-          <CheckCircleIcon width={24} height={24} />
+          <CheckCircleIcon width={24} />
           <CountBadge n={count} cap={9} testId="cash-approvals-count" />
         </span>
       }
@@ -174,7 +174,7 @@ const Holdings = observer(function Holdings({ hasTeam }: { hasTeam: boolean }) {
 
 const Recent = observer(function Recent() {
   const history = useCashList((lists) => lists.history(READ))
-  const empty = <StateView icon={<ReceiptIcon width={48} height={48} />} text="No transactions yet" />
+  const empty = <StateView icon={<ReceiptIcon width={48} />} text="No transactions yet" />
   return (
     <LoadView of={history} empty={empty} saysWhy>
       {(all) => (
@@ -218,7 +218,7 @@ function EntryRow({ entry }: { entry: CashTransaction }) {
 
 const Team = observer(function Team({ mayReset }: { mayReset: boolean }) {
   const team = useCashList((lists) => lists.team())
-  const empty = <StateView icon={<ReceiptIcon width={48} height={48} />} text="No team members found" />
+  const empty = <StateView icon={<ReceiptIcon width={48} />} text="No team members found" />
   return (
     <LoadView of={team} empty={empty} saysWhy>
       {(all) => {

@@ -36,7 +36,7 @@ export default observer(function CashHistory({ shopId, close }: ScreenProps<{ sh
   const today = phoneToday(useNow())
   const empty = (
     <ModernEmptyState
-      icon={<HistoryIcon width={48} height={48} />}
+      icon={<HistoryIcon width={48} />}
       title="No Transactions"
       text="No cash transactions to display yet."
     />

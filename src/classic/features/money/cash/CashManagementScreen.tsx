@@ -18,7 +18,7 @@ export default observer(function CashManagement({ close }: ScreenProps<object>) 
   if (selectedShop) return <CashDashboard key={selectedShop.id} shopId={selectedShop.id} role={role} close={close} />
   return (
     <Page title="Cash Management" onBack={() => close()}>
-      <StateView icon={<ShopIcon width={64} height={64} />} text="Please select a shop to view cash management" />
+      <StateView icon={<ShopIcon width={64} />} text="Please select a shop to view cash management" />
     </Page>
   )
 })

@@ -20,7 +20,7 @@ export function CashRequestCountdownWidget({ request: { expiresAt }, onExpired }
   if (seconds === undefined) {
     return (
       <p className={styles.countdown}>
-        <ClockIcon width={16} height={16} />
+        <ClockIcon width={16} />
         EXPIRED
       </p>
     )
@@ -29,9 +29,9 @@ export function CashRequestCountdownWidget({ request: { expiresAt }, onExpired }
   const tone = minutes < 1 ? 'var(--red-live)' : minutes < 3 ? 'var(--warn)' : 'var(--blue)'
   return (
     <p className={styles.countdown} style={{ '--tone': tone } as CSSProperties} data-testid="countdown">
-      <WaitingIcon width={16} height={16} />
+      <WaitingIcon width={16} />
       <span>{`Expires in: ${minutes}m ${seconds % 60}s`}</span>
-      {minutes < 3 && <WarningIcon width={16} height={16} />}
+      {minutes < 3 && <WarningIcon width={16} />}
     </p>
   )
 }

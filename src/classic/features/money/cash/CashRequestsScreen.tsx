@@ -54,7 +54,7 @@ const TABS = [
   { value: 'received', label: 'Received Requests', icon: <MailIcon />, testId: 'requests-received' },
 ] as const
 
-const icon = (Icon: typeof AddIcon) => <Icon width={24} height={24} />
+const icon = (Icon: typeof AddIcon) => <Icon width={24} />
 
 const FILTERS = [
   { value: 'all', label: 'All Requests', icon: icon(AppsIcon) },
@@ -117,7 +117,7 @@ export default observer(function CashRequests({ close }: ScreenProps<object>) {
       testId="cash-requests"
     >
       <p className={styles.live}>
-        <SyncIcon width={16} height={16} />
+        <SyncIcon width={16} />
         Live updates every 10s
         <i />
       </p>
@@ -131,7 +131,7 @@ const List = observer(function List({ side, status }: { side: Side; status: stri
   const { Icon, title, text } = NONE[side]
   const empty = (
     <ModernEmptyState
-      icon={<Icon width={48} height={48} />}
+      icon={<Icon width={48} />}
       title={title}
       text={status === 'all' ? text : `No ${status} requests found.`}
     />
@@ -168,7 +168,7 @@ function StatusChip({ status }: { status: string }) {
 const When = ({ label, at }: { label: string; at: Date | undefined }) =>
   at && (
     <p className={styles.fact}>
-      <ClockIcon width={16} height={16} />
+      <ClockIcon width={16} />
       <span>
         {label}: {formatDate(at, 'MMM dd, yyyy • hh:mm a')}
       </span>
@@ -197,7 +197,7 @@ const RequestCard = observer(function RequestCard({ request, side }: { request: 
               {person.name || 'Unknown'}
             </b>
             <small>
-              <ShopIcon width={14} height={14} /> Shop Request
+              <ShopIcon width={14} /> Shop Request
             </small>
           </span>
           <StatusChip status={status} />
@@ -211,7 +211,7 @@ const RequestCard = observer(function RequestCard({ request, side }: { request: 
           <>
             <When label="Rejected" at={rejectedAt} />
             {rejectReason && (
-              <Strip tone="bad" icon={<InfoIcon width={18} height={18} />}>
+              <Strip tone="bad" icon={<InfoIcon width={18} />}>
                 Reason: {rejectReason}
               </Strip>
             )}

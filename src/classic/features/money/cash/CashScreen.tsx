@@ -191,7 +191,7 @@ const Entries = observer(function Entries({ history, waiting }: EntriesProps) {
         history.hasFailed && (
           <BvKhali
             message={ledgerDidNotLoad}
-            icon={<MailIcon width={40} height={40} />}
+            icon={<MailIcon width={40} />}
             action={{ label: tryAgain, testId: 'cash-screen-again', onTap: history.load }}
           />
         )

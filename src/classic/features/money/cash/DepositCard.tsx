@@ -34,12 +34,12 @@ export function DepositCard({ about, isOpen, onToggle }: Props) {
             <b>{createdByName || 'Unknown User'}</b>
             {shopName && (
               <small>
-                <ShopIcon width={14} height={14} /> {shopName}
+                <ShopIcon width={14} /> {shopName}
               </small>
             )}
             {day && (
               <small>
-                <CalendarIcon width={14} height={14} /> {formatDate(day, 'MMM d')}
+                <CalendarIcon width={14} /> {formatDate(day, 'MMM d')}
               </small>
             )}
           </span>

@@ -57,7 +57,7 @@ export const RequestCashForm = observer(function RequestCashForm({ onSent }: { o
   const people = useCashList((lists) => lists.users())
   const nobody = (
     <ModernEmptyState
-      icon={<GroupIcon width={48} height={48} />}
+      icon={<GroupIcon width={48} />}
       title="No Team Members"
       text="There are no other users to request cash from at the moment."
     />
@@ -86,7 +86,7 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
     return (
       <>
         <ModernEmptyState
-          icon={<BanknotesIcon width={48} height={48} />}
+          icon={<BanknotesIcon width={48} />}
           title="No Cash Available"
           text="There are no team members available to request cash from."
         />

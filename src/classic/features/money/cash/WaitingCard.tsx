@@ -53,7 +53,7 @@ export function WaitingCard({ about, details, now, isOpen, onToggle }: Props) {
         </Tap>
         {isUrgent && (
           <p className={styles.urgent}>
-            <WarningIcon width={18} height={18} />
+            <WarningIcon width={18} />
             {isRequest ? 'URGENT: Request expiring soon' : 'URGENT - Expiring Soon!'}
           </p>
         )}
@@ -86,7 +86,7 @@ function Request({ about, name, now }: { about: CashRequest; name: string; now: 
     <>
       {reason && (
         <p className={styles.fact}>
-          <NotesIcon width={18} height={18} />
+          <NotesIcon width={18} />
           <span>
             <small>Reason:</small>
             {reason}
@@ -95,7 +95,7 @@ function Request({ about, name, now }: { about: CashRequest; name: string; now: 
       )}
       {requestDate && (
         <p className={styles.fact}>
-          <ClockIcon width={18} height={18} />
+          <ClockIcon width={18} />
           Requested: {formatDate(requestDate, 'MMM dd, yyyy HH:mm')}
         </p>
       )}
@@ -109,7 +109,7 @@ function Request({ about, name, now }: { about: CashRequest; name: string; now: 
 }
 
 export const Expired = () => (
-  <Strip tone="bad" icon={<ClockIcon width={18} height={18} />}>
+  <Strip tone="bad" icon={<ClockIcon width={18} />}>
     This request has expired
   </Strip>
 )
@@ -118,7 +118,7 @@ const Collection = ({ about }: { about: CashCollection }) => (
   <>
     {about.notes && (
       <p className={styles.fact}>
-        <NotesIcon width={18} height={18} />
+        <NotesIcon width={18} />
         <span>
           <small>Notes:</small>
           {about.notes}

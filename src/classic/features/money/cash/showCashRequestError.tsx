@@ -19,6 +19,6 @@ export function showCashRequestError(refusal: ApiResponse): void {
     tone,
     look: 'older',
     ms: 5000,
-    icon: <Icon width={22} height={22} />,
+    icon: <Icon width={22} />,
   })
 }

@@ -70,7 +70,7 @@ export const SubmissionCard = observer(function SubmissionCard({ submission, can
         )}
         {status === 'rejected' && rejectionReason && (
           <span className={styles.refused}>
-            <InfoIcon width={20} height={20} />
+            <InfoIcon width={20} />
             <span>
               <b>Rejection Reason</b>
               {rejectionReason}

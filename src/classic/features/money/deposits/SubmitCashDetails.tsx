@@ -59,7 +59,7 @@ export const Receipt = observer(function Receipt({ form, isPage }: PartProps) {
           <span>
             <IconButton
               label="Remove photo"
-              icon={<DeleteIcon width={22} height={22} />}
+              icon={<DeleteIcon width={22} />}
               tone="var(--error)"
               testId="submit-photo-remove"
               onTap={() => form.change({ photo: undefined })}
@@ -103,7 +103,7 @@ export const Account = observer(function Account({ form, isPage }: PartProps) {
   }
   if (accounts.length === 0) {
     return (
-      <Strip tone="warn" icon={<WarningIcon width={18} height={18} />}>
+      <Strip tone="warn" icon={<WarningIcon width={18} />}>
         No bank accounts found. Please add a bank account first.
       </Strip>
     )

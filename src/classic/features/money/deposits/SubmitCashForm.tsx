@@ -56,7 +56,7 @@ export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, o
   if ((balance.value ?? 0) <= 0 && saving.state === 'idle') {
     return (
       <StateView
-        icon={<BanknotesIcon width={64} height={64} />}
+        icon={<BanknotesIcon width={64} />}
         title="No Cash Available"
         text="You don't have any cash to submit to the bank."
       />
@@ -148,10 +148,10 @@ const Total = observer(function Total({ form }: { form: JamaFormState }) {
       testId="submit-total"
     >
       {isGood ? (
-        <CheckCircleIcon width={22} height={22} color="var(--good)" />
+        <CheckCircleIcon width={22} color="var(--good)" />
       ) : (
         <span className={styles.tooMuch}>
-          <WarningIcon width={22} height={22} />
+          <WarningIcon width={22} />
           {total > 0 && 'Exceeds available cash'}
         </span>
       )}

@@ -32,7 +32,7 @@ import { type SubmissionFilter, SubmissionsState } from './SubmissionsState.ts'
 import SubmitCashFormWidget from './SubmitCashFormWidget.tsx'
 import styles from './submissions.module.css'
 
-const icon = (Icon: typeof AddIcon) => <Icon width={24} height={24} />
+const icon = (Icon: typeof AddIcon) => <Icon width={24} />
 
 const FILTERS = [
   { value: 'all', label: 'All Submissions', icon: icon(AppsIcon) },
@@ -109,7 +109,7 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
           state={state}
           empty={
             <ModernEmptyState
-              icon={<ReceiptIcon width={48} height={48} />}
+              icon={<ReceiptIcon width={48} />}
               title={state.filter === 'all' ? 'No submissions yet' : `No ${state.filter} submissions`}
               text='Tap "New Deposit" to submit cash to bank'
               action={{ label: 'New Deposit', icon: <AddIcon />, onTap: submit }}
@@ -124,7 +124,7 @@ const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: 
           state={state}
           empty={
             <ModernEmptyState
-              icon={<ChecklistIcon width={48} height={48} />}
+              icon={<ChecklistIcon width={48} />}
               title="No pending approvals"
               text="All bank deposits have been reviewed"
             />
@@ -151,7 +151,7 @@ const List = observer(function List({ of, shown = [], state, canApprove = false,
       failed="Failed to load submissions"
       saysWhy
       isEmptyGood={canApprove}
-      icon={<ErrorMarkIcon width={48} height={48} />}
+      icon={<ErrorMarkIcon width={48} />}
       retry="Retry"
       retryTestId="submissions-retry"
     >

@@ -33,7 +33,7 @@ export async function decideSubmission(
     isApproval
       ? {
           title: 'Approve Submission',
-          icon: <CheckCircleIcon width={26} height={26} color="var(--green-live)" />,
+          icon: <CheckCircleIcon width={26} color="var(--green-live)" />,
           text: 'Are you sure you want to approve this deposit?',
           about: amountOf(submission, 'var(--green-deep)'),
           yes: 'Approve',
@@ -41,7 +41,7 @@ export async function decideSubmission(
         }
       : {
           title: 'Reject Submission',
-          icon: <CancelledIcon width={26} height={26} color="var(--red-live)" />,
+          icon: <CancelledIcon width={26} color="var(--red-live)" />,
           about: amountOf(submission, 'var(--red-deep)'),
           yes: 'Reject',
           danger: true,

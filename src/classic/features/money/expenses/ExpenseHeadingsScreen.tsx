@@ -107,7 +107,7 @@ function Header({ of: header }: { of: ExpenseHeader }) {
         <SwitchRow
           icon={
             <IconBox
-              icon={<Icon width={20} height={20} />}
+              icon={<Icon width={20} />}
               {...(isActive && { tone: 'var(--accent)', fill: 'var(--accent-wash)' })}
             />
           }
@@ -121,14 +121,14 @@ function Header({ of: header }: { of: ExpenseHeader }) {
           <>
             <IconButton
               label={t.editNamed(name)}
-              icon={<EditIcon width={22} height={22} />}
+              icon={<EditIcon width={22} />}
               testId="heading-rename"
               onTap={rename}
             />
             <IconButton
               label={t.deleteNamed(name)}
               tone="var(--red-deep)"
-              icon={<DeleteIcon width={22} height={22} />}
+              icon={<DeleteIcon width={22} />}
               testId="heading-remove"
               onTap={remove}
             />

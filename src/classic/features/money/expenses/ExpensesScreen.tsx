@@ -80,14 +80,14 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
           of={expenses}
           failed="Kharcha list nahi mili"
           saysWhy
-          icon={<OfflineIcon width={48} height={48} />}
+          icon={<OfflineIcon width={48} />}
           retry="Dobara koshish"
           retryTestId="expenses-retry"
           empty={
             <ModernEmptyState
               title="No Expenses"
               text="Add your first expense to start tracking"
-              icon={<ReceiptIcon width={48} height={48} />}
+              icon={<ReceiptIcon width={48} />}
             />
           }
         >
@@ -113,7 +113,7 @@ function Total({ of: all, hasFailed }: { of: readonly Expense[] | undefined; has
             {sum === undefined ? (hasFailed ? '—' : '…') : formatRupees(sum)}
           </p>
         </div>
-        <TrendDownIcon width={28} height={28} color="var(--red-live)" />
+        <TrendDownIcon width={28} color="var(--red-live)" />
       </div>
     </Card>
   )

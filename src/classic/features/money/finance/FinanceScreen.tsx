@@ -92,7 +92,7 @@ function MonthCard({ summary, why }: MonthProps) {
   return (
     <Card pad={16} testId="finance-month">
       <p className={styles.cardHead}>
-        <InfoIcon width={22} height={22} color="var(--accent)" />
+        <InfoIcon width={22} color="var(--accent)" />
         This Month Summary
       </p>
       {why ? (

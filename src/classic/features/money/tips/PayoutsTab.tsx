@@ -80,7 +80,7 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
       <div className={styles.card}>
         <Row
           inCard
-          lead={<IconBox icon={<CardIcon width={22} height={22} />} tone={inkOf(tone)} fill={fillOf(tone)} />}
+          lead={<IconBox icon={<CardIcon width={22} />} tone={inkOf(tone)} fill={fillOf(tone)} />}
           title={formatWholeRupees(totalAmount)}
           sub={t.payoutOf(t.employees(employeeCount), day(periodStart), day(periodEnd))}
           side={<Tag label={t[status]} ink={inkOf(tone)} fill={fillOf(tone)} testId={`payout-${id}-status`} />}

@@ -66,7 +66,7 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
       <div className={styles.card}>
         <Row
           inCard
-          lead={<IconBox icon={<GroupIcon width={22} height={22} />} tone={inkOf(PURPLE)} fill={fillOf(PURPLE)} />}
+          lead={<IconBox icon={<GroupIcon width={22} />} tone={inkOf(PURPLE)} fill={fillOf(PURPLE)} />}
           title={name}
           sub={`${t[distributionMethod]} - ${t.employees(employees.length)}`}
           side={<Amount text={formatWholeRupees(totalAmount)} tone={PURPLE} />}

@@ -22,11 +22,11 @@ function TipsListOf<T>({ of, notLoaded, failedTestId, none, children }: Props<T>
       of={of}
       failed={notLoaded}
       saysWhy
-      icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
+      icon={<WarningIcon width={40} color="var(--red-live)" />}
       failedTestId={failedTestId}
       empty={
         <Card>
-          <StateView icon={<Icon width={48} height={48} />} title={title} text={text} />
+          <StateView icon={<Icon width={48} />} title={title} text={text} />
         </Card>
       }
     >

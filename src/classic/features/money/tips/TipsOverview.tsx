@@ -33,14 +33,14 @@ export const TipsOverview = observer(function TipsOverview({ tips }: { tips: Tip
           of={summary}
           failed={t.summaryNotLoaded}
           saysWhy
-          icon={<WarningIcon width={40} height={40} color="var(--red-live)" />}
+          icon={<WarningIcon width={40} color="var(--red-live)" />}
           failedTestId="tips-summary-failed"
         >
           {(value) => <Summary summary={value} />}
         </LoadView>
       ) : (
         <Card>
-          <StateView icon={<OfficeIcon width={48} height={48} />} title={t.selectShop} text={t.selectShopForTips} />
+          <StateView icon={<OfficeIcon width={48} />} title={t.selectShop} text={t.selectShopForTips} />
         </Card>
       )}
       <h2>{t.recentTips}</h2>
@@ -94,7 +94,7 @@ function Summary({ summary }: { summary: TipsSummary }) {
       ]}
     >
       <p className={styles.pill}>
-        <ClockIcon width={16} height={16} />
+        <ClockIcon width={16} />
         {t.pendingAndPaid(formatWholeRupees(summary.pendingPayouts), formatWholeRupees(summary.paidPayouts))}
       </p>
     </PeriodSummary>
@@ -112,7 +112,7 @@ function TipCard({ tip }: { tip: TipEntry }) {
     <Card pad={12} testId={`tip-${id}`}>
       <Row
         inCard
-        lead={<IconBox icon={<Icon width={22} height={22} />} tone={inkOf(tone)} fill={fillOf(tone)} />}
+        lead={<IconBox icon={<Icon width={22} />} tone={inkOf(tone)} fill={fillOf(tone)} />}
         title={formatWholeRupees(amount)}
         sub={employeeName || date(createdAt, 'MMM d, h:mm a', 'india')}
         side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}

@@ -43,7 +43,7 @@ function TipsOfShop({ app, shop, onBack }: { app: App; shop: Shop | undefined; o
   const gear = (
     <IconButton
       label={common.settings}
-      icon={<SettingsIcon width={24} height={24} />}
+      icon={<SettingsIcon width={24} />}
       testId="tips-settings"
       onTap={() => SnackbarHelper.showInfo(t.settingsSoon)}
     />

@@ -44,12 +44,7 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
         </div>
       )}
       <header className={styles.bar}>
-        <IconButton
-          label="Close"
-          icon={<CloseIcon width={26} height={26} />}
-          testId="preview-close"
-          onTap={() => close()}
-        />
+        <IconButton label="Close" icon={<CloseIcon width={26} />} testId="preview-close" onTap={() => close()} />
         <h1>{title}</h1>
         {isProcessing ? (
           <span className={styles.chip} style={{ '--tone': 'var(--accent)' } as CSSProperties}>
@@ -63,7 +58,7 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
       <footer className={styles.foot}>
         {!isProcessing && (
           <p className={styles.hint}>
-            <ZoomInIcon width={18} height={18} />
+            <ZoomInIcon width={18} />
             Pinch to zoom
           </p>
         )}
@@ -92,7 +87,7 @@ function Quality({ bytes }: { bytes: number }) {
   const { label, tone, Icon } = imageQualityForSize(bytes)
   return (
     <span className={styles.chip} style={{ '--tone': tone } as CSSProperties} data-testid="preview-quality">
-      <Icon width={18} height={18} />
+      <Icon width={18} />
       {label}
     </span>
   )

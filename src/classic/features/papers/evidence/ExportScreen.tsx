@@ -85,7 +85,7 @@ function DateRow({ label, day, testId, onTap }: DateRowProps) {
   const { date } = useDates()
   return (
     <Tap className={styles.date} testId={testId} onTap={onTap}>
-      <BvKV line label={label} value={date(day, 'dd MMM yyyy')} icon={<CalendarIcon width={16} height={16} />} />
+      <BvKV line label={label} value={date(day, 'dd MMM yyyy')} icon={<CalendarIcon width={16} />} />
     </Tap>
   )
 }

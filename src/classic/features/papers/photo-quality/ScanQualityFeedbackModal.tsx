@@ -31,7 +31,7 @@ export default function ScanQualityFeedbackModal(props: ScreenProps<ScanQualityF
     ...issueLooks[issue],
   }))
   const Sign = severe ? ErrorMarkIcon : WarningIcon
-  const retake = { icon: <CameraIcon width={20} height={20} />, onTap: () => close('retake') }
+  const retake = { icon: <CameraIcon width={20} />, onTap: () => close('retake') }
   const colour = { '--score': COLOURS[tier] } as CSSProperties
   return (
     <div className={styles.sheet} style={colour}>
@@ -39,7 +39,7 @@ export default function ScanQualityFeedbackModal(props: ScreenProps<ScanQualityF
         onClose={() => close()}
         title={
           <span className={styles.title} style={colour} data-severe={severe || undefined}>
-            <Sign width={28} height={28} />
+            <Sign width={28} />
             <span>
               {severe ? t.tooUnclear : t.issue}
               <small>{severe ? t.retakeExplained : t.scoreOf(score, t[tier])}</small>
@@ -50,14 +50,14 @@ export default function ScanQualityFeedbackModal(props: ScreenProps<ScanQualityF
       <div className={styles.photo}>
         <PhotoThumb photo={photo} alt={t.yourPhoto} longSide={1200} />
         <span className={styles.score}>
-          <SpeedIcon width={14} height={14} />
+          <SpeedIcon width={14} />
           {score}
         </span>
         {issues.length > 0 && (
           <div className={styles.issues}>
             {issues.map(({ key, title, Icon }) => (
               <span key={key}>
-                <Icon width={14} height={14} />
+                <Icon width={14} />
                 {title}
               </span>
             ))}

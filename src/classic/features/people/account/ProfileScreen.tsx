@@ -33,7 +33,7 @@ export default observer(function ProfileScreen({ close }: ScreenProps<object>) {
         <Head state={state} />
         <Card pad={16}>
           <h2 className={styles.heading}>
-            <PeopleIcon width={24} height={24} />
+            <PeopleIcon width={24} />
             Personal Details
           </h2>
           {state.isEditing ? <Form state={state} /> : <Details state={state} />}
@@ -85,7 +85,7 @@ const Head = observer(function Head({ state }: { state: ProfileState }) {
   return (
     <section className={styles.head}>
       <span className={styles.picture} aria-hidden="true">
-        <PersonIcon width={48} height={48} />
+        <PersonIcon width={48} />
       </span>
       <p className={styles.name} data-testid="profile-name">{`Mr ${user?.firstName ?? ''} ${user?.lastName ?? ''}`}</p>
       <p className={styles.role}>{roleOf(user?.role)}</p>
@@ -179,7 +179,7 @@ const Form = observer(function Form({ state }: { state: ProfileState }) {
           onTap={() => pickTagLine(app, { title: 'Choose Your Tag Line', text: 'Pick a greeting that feels like you' })}
         >
           {emoji} <b>{tagLine}</b>
-          <OpenIcon width={22} height={22} />
+          <OpenIcon width={22} />
         </Tap>
       </div>
       <CustomTextField

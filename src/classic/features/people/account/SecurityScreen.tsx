@@ -83,7 +83,7 @@ export default observer(function SecurityScreen({ close }: ScreenProps<object>) 
           <Card key={title} pad={12}>
             <Row
               inCard
-              lead={<IconBox icon={<Icon width={20} height={20} />} />}
+              lead={<IconBox icon={<Icon width={20} />} />}
               title={t[title]}
               sub={[t[text], <Tag key="tag" label={t.notActive} ink="var(--ink-soft)" fill="var(--container)" />]}
             />
@@ -93,7 +93,7 @@ export default observer(function SecurityScreen({ close }: ScreenProps<object>) 
         <ul className={styles.rules}>
           {GOOD.map((rule) => (
             <li key={rule}>
-              <CheckIcon width={18} height={18} />
+              <CheckIcon width={18} />
               {t[rule]}
             </li>
           ))}
@@ -128,7 +128,7 @@ const Password = observer(function Password({ state, name, label, autoComplete, 
       trailing={
         <IconButton
           label={isHidden ? t.showField(label) : t.hideField(label)}
-          icon={<Eye width={22} height={22} />}
+          icon={<Eye width={22} />}
           onTap={() => hide(!isHidden)}
         />
       }

@@ -75,11 +75,7 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
               )}
             </div>
             {others.length === 0 && (
-              <StateView
-                icon={<DevicesIcon width={40} height={40} />}
-                title={t.noOtherDevices}
-                text={t.onlyThisDevice}
-              />
+              <StateView icon={<DevicesIcon width={40} />} title={t.noOtherDevices} text={t.onlyThisDevice} />
             )}
             {others.map((device) => (
               <OtherDevice key={device.id} state={state} device={device} />
@@ -145,7 +141,7 @@ const OtherDevice = observer(function OtherDevice({ state, device }: { state: Se
           systemOf(device),
           seen && (
             <span key="seen" className={styles.seen}>
-              <ClockIcon width={14} height={14} />
+              <ClockIcon width={14} />
               {t.lastActive(age(seen, 'short', { now, older: { date: 'd/M/yyyy' } }))}
             </span>
           ),
@@ -154,7 +150,7 @@ const OtherDevice = observer(function OtherDevice({ state, device }: { state: Se
           <IconButton
             label={t.logOutOf(name)}
             tone="var(--red-deep)"
-            icon={<LogOutIcon width={24} height={24} />}
+            icon={<LogOutIcon width={24} />}
             testId="device-end"
             onTap={state.ending.busy ? undefined : end}
           />

@@ -60,11 +60,7 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
             </Strip>
             <h2 className={styles.heading}>{t.activeSessions(sessions.length, maxDevices)}</h2>
             {sessions.length === 0 && (
-              <StateView
-                icon={<DevicesIcon width={40} height={40} />}
-                title={t.noSessions}
-                text={t.notLoggedInAnywhere}
-              />
+              <StateView icon={<DevicesIcon width={40} />} title={t.noSessions} text={t.notLoggedInAnywhere} />
             )}
             {sessions.map((device) => (
               <Session key={device.id} state={state} device={device} />
@@ -125,7 +121,7 @@ const Session = observer(function Session({ state, device }: { state: SessionsSt
             <IconButton
               label={t.logOutThis}
               tone="var(--red-deep)"
-              icon={<LogOutIcon width={24} height={24} />}
+              icon={<LogOutIcon width={24} />}
               testId="session-end"
               onTap={state.ending.busy ? undefined : end}
             />
@@ -145,7 +141,7 @@ const Session = observer(function Session({ state, device }: { state: SessionsSt
         </SideBySide>
         {place && (
           <p className={styles.seen}>
-            <LocationIcon width={14} height={14} />
+            <LocationIcon width={14} />
             {place}
           </p>
         )}

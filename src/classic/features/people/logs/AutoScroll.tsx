@@ -11,7 +11,7 @@ export const AutoScroll = ({ isOn, onChange }: Props) => (
   <IconButton
     label={isOn ? 'Auto-scroll ON' : 'Auto-scroll OFF'}
     tone={isOn ? 'var(--green-deep)' : undefined}
-    icon={<ToEndIcon width={24} height={24} />}
+    icon={<ToEndIcon width={24} />}
     aria-pressed={isOn}
     haptic="light"
     testId="logs-follow"

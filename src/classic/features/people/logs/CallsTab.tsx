@@ -45,7 +45,7 @@ export function CallsTab({ version }: { version: number }) {
         failed="The logs could not be read"
         empty={
           <StateView
-            icon={<EthernetIcon width={48} height={48} />}
+            icon={<EthernetIcon width={48} />}
             title="No network requests"
             text="API calls will be logged here"
           />

@@ -62,18 +62,8 @@ export default function DebugLogsScreen({ close }: ScreenProps<object>) {
       actions={
         <>
           <AutoScroll isOn={isFollowing} onChange={follow} />
-          <IconButton
-            label="Share Logs"
-            icon={<ShareIcon width={24} height={24} />}
-            testId="logs-share"
-            onTap={share}
-          />
-          <IconButton
-            label="Clear Logs"
-            icon={<DeleteIcon width={24} height={24} />}
-            testId="logs-clear"
-            onTap={clear}
-          />
+          <IconButton label="Share Logs" icon={<ShareIcon width={24} />} testId="logs-share" onTap={share} />
+          <IconButton label="Clear Logs" icon={<DeleteIcon width={24} />} testId="logs-clear" onTap={clear} />
         </>
       }
     >
@@ -88,7 +78,7 @@ export default function DebugLogsScreen({ close }: ScreenProps<object>) {
       </div>
       {shown.length === 0 ? (
         <StateView
-          icon={<PaperSearchedIcon width={48} height={48} />}
+          icon={<PaperSearchedIcon width={48} />}
           title="No logs found"
           action2={
             isFiltered

@@ -44,7 +44,7 @@ export const LinesTab = observer(function LinesTab({ lines }: { lines: LogLines 
         <LoadFailed failed="The logs could not be read" onRetry={lines.load} />
       ) : count === 0 ? (
         <StateView
-          icon={<PaperSearchedIcon width={48} height={48} />}
+          icon={<PaperSearchedIcon width={48} />}
           title="No logs found"
           text="Logs will appear here as you use the app"
         />

@@ -60,7 +60,7 @@ export function LogFilters({ filter, quick, tags, onChange }: Props) {
       <div className={styles.chips}>
         <Chip
           label={level?.toUpperCase() ?? 'All Levels'}
-          mark={level && <CloseIcon width={16} height={16} />}
+          mark={level && <CloseIcon width={16} />}
           selected={level !== undefined}
           testId="logs-level"
           onTap={pickLevel}

@@ -63,7 +63,7 @@ export function LogList<T>({ rows, newest, children }: Props<T>) {
       <div className={styles.toEnd}>
         <IconButton
           label="To the newest"
-          icon={<OpenIcon width={26} height={26} />}
+          icon={<OpenIcon width={26} />}
           testId="logs-end"
           onTap={() => goToEnd(last < 1000)}
         />

@@ -36,7 +36,7 @@ export const LogTile = memo(function LogTile({ entry, isExact, copied }: Props) 
         <time>{formatDate(timestamp, isExact ? 'HH:mm:ss.SSS' : 'HH:mm:ss')}</time>
         <Tag label={badge} ink={smallInkOf(tone)} fill={fillOf(tone)} />
         <Tag label={tag} ink="var(--ink-soft)" fill="var(--container)" />
-        <IconButton label="Copy" icon={<CopyIcon width={18} height={18} />} testId="log-copy" onTap={copy} />
+        <IconButton label="Copy" icon={<CopyIcon width={18} />} testId="log-copy" onTap={copy} />
       </div>
       <p>{message}</p>
       {stackTrace && <pre>{stackTrace}</pre>}

@@ -77,13 +77,8 @@ export default function LoggingDashboardScreen({ close }: ScreenProps<object>) {
       onBack={() => close()}
       actions={
         <>
-          <IconButton
-            label="Refresh"
-            icon={<RefreshIcon width={24} height={24} />}
-            testId="logs-refresh"
-            onTap={refresh}
-          />
-          <IconButton label="More" icon={<MoreIcon width={24} height={24} />} testId="logs-menu" onTap={showMenu} />
+          <IconButton label="Refresh" icon={<RefreshIcon width={24} />} testId="logs-refresh" onTap={refresh} />
+          <IconButton label="More" icon={<MoreIcon width={24} />} testId="logs-menu" onTap={showMenu} />
         </>
       }
       below={<Tabs items={TABS} value={tab} onPick={show} label="Logging Dashboard" />}

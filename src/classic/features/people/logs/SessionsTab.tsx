@@ -20,11 +20,7 @@ export function SessionsTab({ version }: { version: number }) {
         of={sessions}
         failed="The logs could not be read"
         empty={
-          <StateView
-            icon={<HistoryIcon width={48} height={48} />}
-            title="No sessions"
-            text="Session history will appear here"
-          />
+          <StateView icon={<HistoryIcon width={48} />} title="No sessions" text="Session history will appear here" />
         }
       >
         {(all) => (

@@ -48,7 +48,7 @@ export const SyncTab = observer(function SyncTab({ version }: { version: number 
       <div className={styles.cards}>
         <Card pad={14}>
           <h2 className={styles.title}>
-            <Icon width={24} height={24} color={tone} />
+            <Icon width={24} color={tone} />
             Sync Status
             <Tag label={status.toUpperCase()} ink={smallInkOf(tone)} fill={fillOf(tone)} testId="sync-state" />
           </h2>

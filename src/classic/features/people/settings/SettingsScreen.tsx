@@ -163,7 +163,7 @@ const Themes = observer(function Themes() {
           testId={`theme-${key}`}
           onTap={() => theme.setTheme(key)}
         >
-          <Icon width={22} height={22} />
+          <Icon width={22} />
           {label}
         </Tap>
       ))}

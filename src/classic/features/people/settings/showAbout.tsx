@@ -34,7 +34,7 @@ export const showAbout = (app: App) => {
       <ul>
         {FEATURES.map((feature) => (
           <li key={feature}>
-            <CheckCircleIcon width={18} height={18} />
+            <CheckCircleIcon width={18} />
             {feature}
           </li>
         ))}
@@ -54,7 +54,7 @@ export const showAbout = (app: App) => {
     {
       icon: (
         <span className={styles.mark} aria-hidden="true">
-          <GlassIcon width={28} height={28} />
+          <GlassIcon width={28} />
         </span>
       ),
       button: 'Close',

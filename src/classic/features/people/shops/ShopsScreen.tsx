@@ -92,7 +92,7 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
   )
 })
 
-const small = (Icon: typeof ShopIcon, color?: string) => <Icon width={16} height={16} style={{ color }} />
+const small = (Icon: typeof ShopIcon, color?: string) => <Icon width={16} style={{ color }} />
 
 /** `onEdit` is missing for whoever only looks. */
 function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) | undefined }) {
@@ -109,7 +109,7 @@ function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) 
     )
   return (
     <RowCard
-      lead={<IconBox icon={<ShopIcon width={22} height={22} />} tone={tone} fill={fillOf(tone)} />}
+      lead={<IconBox icon={<ShopIcon width={22} />} tone={tone} fill={fillOf(tone)} />}
       title={name}
       sub={[
         line(LocationIcon, address),
@@ -123,7 +123,7 @@ function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) 
         onEdit && (
           <IconButton
             label={t.moreOf(name)}
-            icon={<MoreIcon width={24} height={24} />}
+            icon={<MoreIcon width={24} />}
             testId={`shop-${id}-menu`}
             onTap={() => showMenu(app, shop, onEdit)}
           />

@@ -41,7 +41,7 @@ export function ComposerLine({ text, hint, isUploading, isSending, isLocked, onT
         testId="support-attach"
         onTap={isUploading ? undefined : onAttach}
       >
-        {isUploading ? <Ring size={20} /> : <AddPhotoIcon width={24} height={24} />}
+        {isUploading ? <Ring size={20} /> : <AddPhotoIcon width={24} />}
       </Tap>
       <input
         value={text}
@@ -63,7 +63,7 @@ export function ComposerLine({ text, hint, isUploading, isSending, isLocked, onT
         onMouseDown={(event) => event.preventDefault()}
         onTap={onSend}
       >
-        {isSending ? <Ring size={20} /> : <UpIcon width={22} height={22} />}
+        {isSending ? <Ring size={20} /> : <UpIcon width={22} />}
       </Tap>
     </form>
   )

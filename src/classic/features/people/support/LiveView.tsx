@@ -49,7 +49,7 @@ export const LiveView = observer(function LiveView({ support, session }: Props) 
       <SideBySide>
         <SwitchRow
           isCard
-          icon={<ScreenShareIcon width={24} height={24} />}
+          icon={<ScreenShareIcon width={24} />}
           label={t.screenSharing}
           sub={t.agentSees}
           isOn={screen}
@@ -58,7 +58,7 @@ export const LiveView = observer(function LiveView({ support, session }: Props) 
         />
         <SwitchRow
           isCard
-          icon={<TouchIcon width={24} height={24} />}
+          icon={<TouchIcon width={24} />}
           label={t.guidedPointer}
           sub={t.agentPoints}
           isOn={control}
@@ -89,7 +89,7 @@ const StatusCard = observer(function StatusCard({ support, session: { code } }: 
         {code && (
           <Tap className={styles.code} data-reach aria-label={t.copyCode(code)} testId="support-code" onTap={copy}>
             #{code}
-            <CopyIcon width={16} height={16} />
+            <CopyIcon width={16} />
           </Tap>
         )}
         <span className={styles.end}>
@@ -105,7 +105,7 @@ const StatusCard = observer(function StatusCard({ support, session: { code } }: 
       </div>
       <div className={styles.agent} role="status">
         <IconBox
-          icon={agentJoined ? <SupportAgentIcon width={24} height={24} /> : <HourglassIcon width={24} height={24} />}
+          icon={agentJoined ? <SupportAgentIcon width={24} /> : <HourglassIcon width={24} />}
           {...(agentJoined && { tone: 'var(--green-deep)', fill: 'var(--good-fill)' })}
         />
         <p>
@@ -121,7 +121,7 @@ function WaitingHint() {
   const t = useTexts(supportTexts)
   return (
     <div className={styles.hint}>
-      <ChatIcon width={40} height={40} />
+      <ChatIcon width={40} />
       <p>{t.hangTight}</p>
       <p>{t.describeMeanwhile}</p>
     </div>
@@ -150,7 +150,7 @@ const ChatLine = memo(function ChatLine({ message }: { message: SupportChatMessa
       <SupportAttachmentList attachments={attachments} />
       {isWaiting && (
         <small>
-          <ClockIcon width={14} height={14} /> {common.notSent}
+          <ClockIcon width={14} /> {common.notSent}
         </small>
       )}
     </div>

@@ -36,14 +36,14 @@ export function IntroView({ onStart, onCallBack }: Props) {
   return (
     <div className={styles.intro}>
       <span className={styles.badge}>
-        <SupportAgentIcon width={48} height={48} />
+        <SupportAgentIcon width={48} />
       </span>
       <h2>{t.liveScreenHelp}</h2>
       <p>{t.liveExplained}</p>
       <ul>
         {PROMISES.map(([Icon, text]) => (
           <li key={text}>
-            <IconBox icon={<Icon width={22} height={22} />} tone="var(--accent)" />
+            <IconBox icon={<Icon width={22} />} tone="var(--accent)" />
             {t[text]}
           </li>
         ))}

@@ -79,7 +79,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
     <DialogFrame
       title={
         <span className={styles.heading}>
-          <WarningIcon width={24} height={24} color="var(--orange)" />
+          <WarningIcon width={24} color="var(--orange)" />
           {t.phoneTaken}
         </span>
       }
@@ -96,7 +96,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
           <SureFields of={saving}>
             <CustomTextField
               label={t.enterOtp}
-              icon={<LockIcon width={20} height={20} />}
+              icon={<LockIcon width={20} />}
               keyboard="numeric"
               filter="digits"
               maxLength={CODE_LENGTH}

@@ -64,7 +64,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
       <SheetHead
         title={
           <span className={styles.heading}>
-            <WalletIcon width={24} height={24} />
+            <WalletIcon width={24} />
             {t.setBalance}
           </span>
         }
@@ -82,7 +82,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
           onChange={correction.change}
         />
       </SureFields>
-      <Strip tone="warn" icon={<WarningIcon width={20} height={20} />}>
+      <Strip tone="warn" icon={<WarningIcon width={20} />}>
         {t.balanceWarning}
       </Strip>
       <SureRow>

@@ -27,7 +27,7 @@ import { isWholeName, MOST_CERTIFICATE_BYTES, megabytes, nameProblem, sizeText }
 import styles from './users.module.css'
 
 const SHOP_IDS = { one: 'user-shop-', many: 'user-shops-' }
-const icon = (Icon: typeof InfoIcon) => <Icon width={20} height={20} />
+const icon = (Icon: typeof InfoIcon) => <Icon width={20} />
 
 async function pickCertificate(app: App, form: UserFormState) {
   const t = app.get(Bhasha).of(peopleTexts)

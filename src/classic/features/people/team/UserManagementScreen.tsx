@@ -55,12 +55,7 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
     ['assistant_manager', t.assistants],
   ].map(([value = '', label = '']) => ({ value, label, testId: `users-${value}` }))
   const refresh = (
-    <IconButton
-      label={common.refresh}
-      icon={<RefreshIcon width={24} height={24} />}
-      testId="users-refresh"
-      onTap={team.loadTeam}
-    />
+    <IconButton label={common.refresh} icon={<RefreshIcon width={24} />} testId="users-refresh" onTap={team.loadTeam} />
   )
   return (
     <Page
@@ -127,7 +122,7 @@ function Counts({ users }: { users: readonly UserItem[] }) {
     <CollapsibleSummary id="user_management" header={header} testId="users-counts">
       <SideBySide min={80}>
         {figures.map(([label, count, Icon, tone]) => (
-          <Stat key={label} icon={<Icon width={28} height={28} />} label={label} value={String(count)} tone={tone} />
+          <Stat key={label} icon={<Icon width={28} />} label={label} value={String(count)} tone={tone} />
         ))}
       </SideBySide>
     </CollapsibleSummary>
@@ -144,7 +139,7 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
       <RoleTag role={role} />
       {role === 'salesman' && shopName && (
         <span className={styles.shop}>
-          <ShopIcon width={16} height={16} />
+          <ShopIcon width={16} />
           <span>{shopName}</span>
         </span>
       )}
@@ -162,7 +157,7 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
         rightsOver(app, user).mayEdit && (
           <IconButton
             label={t.moreOf(displayName(user))}
-            icon={<MoreIcon width={24} height={24} />}
+            icon={<MoreIcon width={24} />}
             testId={`user-${id}-menu`}
             onTap={() => showMemberMenu(app, user)}
           />

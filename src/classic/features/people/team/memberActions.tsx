@@ -27,7 +27,7 @@ export function rightsOver(app: App, user: UserItem) {
   return { mayEdit, mayDelete: mayRemoveMember(user, viewer), maySetBalance: mayEdit && auth.may('setBalances') }
 }
 
-const icon = (Icon: typeof EditIcon, color?: string) => <Icon width={22} height={22} style={{ color }} />
+const icon = (Icon: typeof EditIcon, color?: string) => <Icon width={22} style={{ color }} />
 
 export async function showMemberMenu(app: App, user: UserItem) {
   const t = app.get(Bhasha).of(peopleTexts)

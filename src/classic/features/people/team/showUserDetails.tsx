@@ -57,15 +57,7 @@ function UserDetails({ user, rights, onPick }: Props) {
       <div>
         {facts.map(
           ([Icon, label, value]) =>
-            value && (
-              <Row
-                key={label}
-                line
-                lead={<IconBox icon={<Icon width={20} height={20} />} />}
-                title={value}
-                sub={label}
-              />
-            ),
+            value && <Row key={label} line lead={<IconBox icon={<Icon width={20} />} />} title={value} sub={label} />,
         )}
       </div>
       {rights.mayEdit && (

@@ -88,7 +88,7 @@ const EditUser = observer(function EditUser({ user, onDone }: { user: UserItem; 
             onTap={pickPhoto}
           >
             {photo ? <PhotoThumb photo={photo.photo} /> : userInitials(form)}
-            <CameraIcon width={18} height={18} />
+            <CameraIcon width={18} />
           </Tap>
           <p>{`${firstName} ${lastName}`.trim() || t.enterNameBelow}</p>
         </div>
@@ -101,7 +101,7 @@ const EditUser = observer(function EditUser({ user, onDone }: { user: UserItem; 
         {user.createdAt && <KeyValue line label={t.created} value={createdText(user)} />}
       </section>
       <p className={styles.info}>
-        <TouchIcon width={20} height={20} />
+        <TouchIcon width={20} />
         {t.closeKeyboard}
       </p>
       <Foot form={form} label={t.updateUser} onSave={save} onCancel={onDone} />

@@ -44,14 +44,14 @@ export function BillPhotos({ photos, wanted = () => photos, title, text, questio
     <PaperPhotos
       icon={
         isFilled ? (
-          <CheckCircleIcon width={26} height={26} color="var(--green-deep)" />
+          <CheckCircleIcon width={26} color="var(--green-deep)" />
         ) : (
-          <UploadIcon width={26} height={26} color="var(--accent)" />
+          <UploadIcon width={26} color="var(--accent)" />
         )
       }
       title={title}
       text={text}
-      aside={<CameraIcon width={24} height={24} />}
+      aside={<CameraIcon width={24} />}
       testId={testId}
       onAdd={onChange && add}
     >

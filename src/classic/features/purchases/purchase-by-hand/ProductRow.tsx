@@ -36,7 +36,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
         <small>
           {`${category?.name.toUpperCase() || t.custom} - ${size || sizeOfProduct(product)}`}
           <span className={styles.stock} data-enough={stock === undefined ? 'unknown' : stock >= ENOUGH || undefined}>
-            <StockIcon width={14} height={14} />
+            <StockIcon width={14} />
             {stock ?? '—'}
           </span>
         </small>
@@ -46,7 +46,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
         </span>
         {read?.notes[0] && (
           <small className={styles.note}>
-            <InfoIcon width={14} height={14} />
+            <InfoIcon width={14} />
             {read.notes[0]}
           </small>
         )}
@@ -76,7 +76,7 @@ const sureness = (confidence: number) => (confidence >= 0.8 ? 'yes' : confidence
 function Picture({ product: { frontImageUrl, backImageUrl, imageUrl, sellingPrice } }: Pick<Props, 'product'>) {
   const t = useTexts(countTexts)
   const url = frontImageUrl || backImageUrl || imageUrl
-  const bottle = <BottleIcon width={32} height={32} />
+  const bottle = <BottleIcon width={32} />
   return (
     <span className={styles.picture}>
       {url ? <AuthNetworkImage url={url} width={80} height={96} decodeWidth={200} error={bottle} /> : bottle}

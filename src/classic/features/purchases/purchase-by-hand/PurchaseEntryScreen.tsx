@@ -109,7 +109,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
           ])}
           {visible.length === 0 && (
             <StateView
-              icon={<NothingFoundIcon width={48} height={48} />}
+              icon={<NothingFoundIcon width={48} />}
               text={t.noProducts}
               action={
                 state.products.length === 0
@@ -175,7 +175,7 @@ const Above = observer(function Above({ state }: Of) {
         <V2SearchField hint={t.searchProducts} value={search} onChange={state.find} testId="buy-search" />
         <IconButton
           label={t.sizes}
-          icon={<TuneIcon width={24} height={24} />}
+          icon={<TuneIcon width={24} />}
           {...(range !== undefined && { tone: 'var(--blue)' })}
           aria-expanded={areRangesShown}
           testId="buy-ranges"

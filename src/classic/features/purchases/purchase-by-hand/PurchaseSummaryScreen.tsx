@@ -64,14 +64,14 @@ export default observer(function PurchaseSummaryScreen({ close, ...input }: Prop
     >
       <div className={styles.about}>
         <span>
-          <CalendarIcon width={18} height={18} />
+          <CalendarIcon width={18} />
           {date(input.day, 'dd MMM yyyy')}
         </span>
         <VendorChip state={state} />
       </div>
       {items.length === 0 ? (
         <StateView
-          icon={<LongReceiptIcon width={48} height={48} />}
+          icon={<LongReceiptIcon width={48} />}
           text={t.noItems}
           action={{ label: goBack, onTap: () => close() }}
         />
@@ -101,9 +101,9 @@ const VendorChip = observer(function VendorChip({ state }: Of) {
       testId="buy-vendor"
       onTap={locked || input.entered ? undefined : pick}
     >
-      <ShopIcon width={20} height={20} />
+      <ShopIcon width={20} />
       {name || selectVendor}
-      {!input.entered && <DropDownIcon width={22} height={22} />}
+      {!input.entered && <DropDownIcon width={22} />}
     </Tap>
   )
 })

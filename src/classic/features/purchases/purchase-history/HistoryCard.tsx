@@ -39,7 +39,7 @@ export const HistoryCard = observer(function HistoryCard({ purchase, onCancelled
       <div className={styles.whole}>
         <div className={styles.card}>
           <Tap className={styles.main} testId={`history-open-${id}`} onTap={show}>
-            <IconBox icon={<Icon width={24} height={24} />} tone={ink} fill={fill} />
+            <IconBox icon={<Icon width={24} />} tone={ink} fill={fill} />
             <span className={styles.words}>
               <b>{vendorName}</b>
               <small>{shopName}</small>
@@ -62,7 +62,7 @@ export const HistoryCard = observer(function HistoryCard({ purchase, onCancelled
                 width={44}
                 height={44}
                 decodeWidth={132}
-                error={<BrokenPictureIcon width={24} height={24} />}
+                error={<BrokenPictureIcon width={24} />}
               />
             </Tap>
           )}

@@ -95,7 +95,7 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
           )}
           {rejectionReason && (
             <p className={styles.reason}>
-              <InfoIcon width={18} height={18} />
+              <InfoIcon width={18} />
               {rejectionReason}
             </p>
           )}

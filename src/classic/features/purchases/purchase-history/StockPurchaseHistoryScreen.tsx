@@ -76,14 +76,7 @@ export default observer(function StockPurchaseHistoryScreen({
       title={t.title}
       backTestId="history-back"
       onBack={() => close()}
-      actions={
-        <IconButton
-          label={t.filter}
-          icon={<FilterIcon width={24} height={24} />}
-          testId="history-filter"
-          onTap={filter}
-        />
-      }
+      actions={<IconButton label={t.filter} icon={<FilterIcon width={24} />} testId="history-filter" onTap={filter} />}
     >
       <div className={styles.filters}>
         <ChoiceChips scroll label={shop} items={shops} value={shopId} onPick={chooseShop} />
@@ -152,7 +145,7 @@ const Purchases = observer(function Purchases({ of: list, none }: PurchasesProps
   const { loadMore } = useTexts(olderTexts)
   const empty = (
     <ModernEmptyState
-      icon={<HistoryIcon width={48} height={48} />}
+      icon={<HistoryIcon width={48} />}
       title={t.none}
       text={none}
       action={{ label: refresh, icon: <RefreshIcon />, onTap: list.load }}
@@ -209,7 +202,7 @@ function Days({ days, onPick }: { days: DayRange | undefined; onPick: (days: Day
       {days && (
         <IconButton
           label={clearDates}
-          icon={<CloseIcon width={22} height={22} />}
+          icon={<CloseIcon width={22} />}
           testId="history-days-clear"
           onTap={() => onPick(undefined)}
         />

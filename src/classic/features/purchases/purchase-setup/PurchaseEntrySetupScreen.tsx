@@ -99,7 +99,7 @@ const Setup = observer(function Setup({ shop, close }: SetupProps) {
         hasData={(one) => daysWithPurchases.has(one)}
       />
       <p className={styles.day} data-testid="buy-day">
-        <CalendarIcon width={18} height={18} />
+        <CalendarIcon width={18} />
         {t.purchaseDate(formatDate(day, 'dd/MM/yyyy'))}
       </p>
       {!goods.hasLoaded ? (
@@ -157,7 +157,7 @@ const Bought = observer(function Bought({ state: { bought, day, shop } }: Of) {
         all.length > 0 && (
           <section className={styles.bought}>
             <h2>
-              <CheckCircleIcon width={20} height={20} />
+              <CheckCircleIcon width={20} />
               <b>{formatDate(day, 'dd/MM')}</b>
               <span data-testid="buy-bought">{t.purchaseCount(all.length)}</span>
             </h2>

@@ -63,7 +63,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
         <b data-missing={!isRated || undefined}>{rupees(amount)}</b>
         <IconButton
           label={t.remove(called)}
-          icon={<CloseIcon width={16} height={16} />}
+          icon={<CloseIcon width={16} />}
           tone="var(--ink-faint)"
           testId={`slip-remove-${number}`}
           onTap={isStill ? onRemove : undefined}

@@ -117,7 +117,7 @@ const Choice = ({ value, missing, labelWidth = 88, testId, onTap, ...row }: Choi
       labelWidth={labelWidth}
       value={value || missing}
       tone={value ? undefined : 'var(--accent)'}
-      icon={<NextIcon width={18} height={18} color="var(--ink-faint)" />}
+      icon={<NextIcon width={18} color="var(--ink-faint)" />}
     />
   </Tap>
 )

@@ -74,7 +74,7 @@ function Download({ state }: { state: PurchaseEntryState }) {
   return (
     <IconButton
       label={downloadSheet}
-      icon={<DownloadIcon width={24} height={24} />}
+      icon={<DownloadIcon width={24} />}
       tone="var(--green-deep)"
       testId="purchase-download-gp"
       onTap={() => downloadGatePass(app, state)}

@@ -39,7 +39,7 @@ export function BillPageHeader({ state, at, number, rows }: Props) {
             </Tap>
           ) : (
             <span className={styles.page}>
-              <BrokenPictureIcon width={24} height={24} />
+              <BrokenPictureIcon width={24} />
             </span>
           )
         }

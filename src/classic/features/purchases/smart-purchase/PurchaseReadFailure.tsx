@@ -23,7 +23,7 @@ export const PurchaseReadFailure = observer(function PurchaseReadFailure({ detai
   return (
     <div className={styles.failure} role="alert">
       <span className={styles.badge}>
-        <ErrorMarkIcon width={36} height={36} />
+        <ErrorMarkIcon width={36} />
       </span>
       <h2>{configText('purchase.failure_title')}</h2>
       <p>{nothingRecorded}</p>
@@ -34,7 +34,7 @@ export const PurchaseReadFailure = observer(function PurchaseReadFailure({ detai
         </details>
       )}
       <CustomButton
-        icon={<RefreshIcon width={20} height={20} />}
+        icon={<RefreshIcon width={20} />}
         label={tryAgain}
         accent="var(--indigo)"
         testId="purchase-read-retry"

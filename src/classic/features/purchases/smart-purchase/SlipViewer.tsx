@@ -31,10 +31,10 @@ export default function SlipViewer({ pages, bills, at: first, title, close }: Sc
     <main className={styles.viewer}>
       <header className={styles.bar}>
         <Tap className={styles.close} aria-label={closeText} testId="slip-close" onTap={() => close()}>
-          <CloseIcon width={24} height={24} />
+          <CloseIcon width={24} />
         </Tap>
         <h1 className={styles.title} data-gate-pass={isGatePass || undefined} data-testid="slip-title">
-          <Sign width={16} height={16} />
+          <Sign width={16} />
           {(at === first && title) || place}
         </h1>
       </header>

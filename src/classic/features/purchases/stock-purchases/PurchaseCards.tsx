@@ -48,7 +48,7 @@ function OnlyAbove() {
   const { onlyAbove } = useTexts(approvalTexts)
   return (
     <p className={styles.note}>
-      <InfoIcon width={20} height={20} />
+      <InfoIcon width={20} />
       {onlyAbove}
     </p>
   )
@@ -89,12 +89,12 @@ function Author({ purchase, chevron }: { purchase: StockPurchase; chevron?: bool
   const { moment } = useDates()
   return (
     <span className={styles.author}>
-      <PersonIcon width={18} height={18} />
+      <PersonIcon width={18} />
       <span className={styles.who}>{creatorText(bhasha, purchase)}</span>
       <span className={styles.time}>
-        <ClockIcon width={18} height={18} />
+        <ClockIcon width={18} />
         {moment(purchase.createdAt)}
-        {chevron && <NextIcon width={20} height={20} />}
+        {chevron && <NextIcon width={20} />}
       </span>
     </span>
   )
@@ -114,7 +114,7 @@ function Decision({ purchase, decide: { approve, reject }, minHeight }: Decision
         kind="outlined"
         danger
         minHeight={minHeight}
-        icon={<CloseIcon width={20} height={20} />}
+        icon={<CloseIcon width={20} />}
         label={t.reject}
         testId={`purchase-reject-${purchase.id}`}
         onTap={() => reject(purchase)}
@@ -122,7 +122,7 @@ function Decision({ purchase, decide: { approve, reject }, minHeight }: Decision
       <CustomButton
         accent="var(--green-deep)"
         minHeight={minHeight}
-        icon={<CheckIcon width={20} height={20} />}
+        icon={<CheckIcon width={20} />}
         label={t.approve}
         testId={`purchase-approve-${purchase.id}`}
         onTap={() => approve(purchase)}

@@ -24,7 +24,7 @@ export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
   const bhasha = useApp().get(Bhasha)
   const title = (
     <span className={styles.title}>
-      <Icon width={24} height={24} color={ink} />
+      <Icon width={24} color={ink} />
       {purchase.vendorName}
     </span>
   )

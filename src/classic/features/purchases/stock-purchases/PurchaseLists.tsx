@@ -27,7 +27,7 @@ export const Pending = observer(function Pending({ of: { pages }, onRefresh, dec
   const { refresh } = useTexts(commonTexts)
   const empty = (
     <ModernEmptyState
-      icon={<CheckCircleIcon width={48} height={48} color="var(--green-deep)" />}
+      icon={<CheckCircleIcon width={48} color="var(--green-deep)" />}
       title={t.nonePending}
       text={t.allReviewed}
       action={{ label: refresh, icon: <RefreshIcon />, onTap: onRefresh }}
@@ -74,7 +74,7 @@ export const History = observer(function History({ of: { pages }, status, onFilt
   }
   const empty = (
     <ModernEmptyState
-      icon={<HistoryIcon width={48} height={48} />}
+      icon={<HistoryIcon width={48} />}
       title={t.none}
       text={status ? t[`no_${status}`] : t.noneYet}
       action={{ label: refresh, icon: <RefreshIcon />, onTap: onRefresh }}

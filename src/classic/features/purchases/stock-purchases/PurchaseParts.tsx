@@ -31,7 +31,7 @@ export function PurchaseHead({ purchase }: Props) {
   const { ink, fill, icon: Icon } = lookOf(status)
   return (
     <div className={styles.head} style={{ backgroundColor: fill }}>
-      <IconBox icon={<Icon width={24} height={24} />} tone={ink} fill="var(--surface)" />
+      <IconBox icon={<Icon width={24} />} tone={ink} fill="var(--surface)" />
       <div className={styles.words}>
         <h3>{vendorName}</h3>
         <span className={styles.soft}>{shopNamed(shopName)}</span>

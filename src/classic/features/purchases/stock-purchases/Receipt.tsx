@@ -32,7 +32,7 @@ export function ReceiptAttachment({ purchase }: Props) {
   return (
     <section className={styles.receipt}>
       <h4>
-        <ReceiptIcon width={20} height={20} />
+        <ReceiptIcon width={20} />
         {t.receiptAttached}
       </h4>
       <div className={styles.line}>
@@ -43,7 +43,7 @@ export function ReceiptAttachment({ purchase }: Props) {
               width={60}
               height={60}
               decodeWidth={180}
-              error={<BrokenPictureIcon width={28} height={28} />}
+              error={<BrokenPictureIcon width={28} />}
             />
           </Tap>
         )}

@@ -58,7 +58,7 @@ const StockManagement = observer(function StockManagement({ close }: ScreenProps
     { value: 'history', label: t.history, icon: <HistoryIcon /> },
   ] as const
   const refresh = (
-    <IconButton label={again} icon={<RefreshIcon width={24} height={24} />} testId="purchases-refresh" onTap={reload} />
+    <IconButton label={again} icon={<RefreshIcon width={24} />} testId="purchases-refresh" onTap={reload} />
   )
   const top = (
     <CustomAppBar

@@ -46,7 +46,7 @@ export function TransactionHistory({ of: account }: { of: VendorAccount }) {
                 ))}
                 {entries.length === 0 && !account.older.hasMore && (
                   <StateView
-                    icon={<LongReceiptIcon width={48} height={48} />}
+                    icon={<LongReceiptIcon width={48} />}
                     title={t.noTransactions}
                     text={t.noTransactionsExplained}
                   />
@@ -70,7 +70,7 @@ function Entry({ entry }: { entry: VendorTransaction }) {
   return (
     <Tap className={styles.entry} data-purchase={isPurchase || undefined} haptic="light" onTap={show}>
       <span className={styles.kind}>
-        <Icon width={20} height={20} />
+        <Icon width={20} />
       </span>
       <span className={styles.words}>
         <b className={styles.name}>{entry.description}</b>
@@ -82,7 +82,7 @@ function Entry({ entry }: { entry: VendorTransaction }) {
         <b className={styles.strong}>{(raisesDue(entry) ? '+' : '-') + formatRupees(Math.abs(entry.amount))}</b>
         {entry.receiptImageUrl && <Tag icon={<ReceiptIcon />} label={receipt} />}
       </span>
-      <NextIcon width={20} height={20} />
+      <NextIcon width={20} />
     </Tap>
   )
 }

@@ -63,7 +63,7 @@ const Box = ({ label, rupees }: { label: string; rupees: number }) => (
 
 export const VendorIcon = ({ isActive }: { isActive: boolean }) => (
   <span className={styles.icon} data-active={isActive || undefined}>
-    <OfficeIcon width={24} height={24} />
+    <OfficeIcon width={24} />
   </span>
 )
 

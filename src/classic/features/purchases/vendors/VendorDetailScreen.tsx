@@ -55,12 +55,7 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
     void account.load()
   }
   const pen = (
-    <IconButton
-      label={editDetails}
-      icon={<EditIcon width={24} height={24} />}
-      testId="vendor-edit"
-      onTap={known && edit}
-    />
+    <IconButton label={editDetails} icon={<EditIcon width={24} />} testId="vendor-edit" onTap={known && edit} />
   )
   return (
     <Page pad="16px" title={t.details} onBack={onBack} actions={pen} onRefresh={account.load}>
@@ -69,7 +64,7 @@ const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string
           vendor === 'gone' ? (
             <StateView
               kind="loadError"
-              icon={<ErrorMarkIcon width={64} height={64} />}
+              icon={<ErrorMarkIcon width={64} />}
               title={t.notFound}
               action={{ label: goBack, onTap: onBack }}
             />
@@ -134,11 +129,11 @@ function QuickActions({ vendor }: { vendor: Vendor }) {
       <h2 className={styles.title}>{t.quickActions}</h2>
       <SideBySide>
         <Tap className={styles.quick} testId="vendor-pay" onTap={() => recordPayment(vendor)}>
-          <BanknotesIcon width={32} height={32} />
+          <BanknotesIcon width={32} />
           {t.recordPayment}
         </Tap>
         <Tap className={styles.quick} testId="vendor-bank" onTap={() => addBankAccount(vendor)}>
-          <BankIcon width={32} height={32} />
+          <BankIcon width={32} />
           {t.addBankAccount}
         </Tap>
       </SideBySide>

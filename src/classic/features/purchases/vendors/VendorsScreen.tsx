@@ -45,7 +45,7 @@ const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
   const eye = (
     <IconButton
       label={includeInactive ? t.hideInactive : t.showInactive}
-      icon={<Eye width={24} height={24} />}
+      icon={<Eye width={24} />}
       testId="vendors-inactive"
       onTap={() => showInactive(!includeInactive)}
     />

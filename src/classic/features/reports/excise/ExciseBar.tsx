@@ -24,9 +24,7 @@ export const ExciseBar = ({ title, close, menu, actions, below }: Props) => {
       actions={
         <>
           {actions}
-          {menu && (
-            <IconButton label={t.menu} icon={<MenuIcon width={24} height={24} />} testId="excise-menu" onTap={menu} />
-          )}
+          {menu && <IconButton label={t.menu} icon={<MenuIcon width={24} />} testId="excise-menu" onTap={menu} />}
         </>
       }
     />

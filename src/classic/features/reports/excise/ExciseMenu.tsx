@@ -68,7 +68,7 @@ const MenuHead = observer(function MenuHead() {
   const { dashboard, complianceScore: score } = useApp().get(ExciseProvider)
   return (
     <header className={styles.head} data-testid="excise-menu-head">
-      <PoliceBadgeIcon width={40} height={40} />
+      <PoliceBadgeIcon width={40} />
       <strong>{t.upExcise}</strong>
       <span>{score !== undefined ? t.complianceOf(shownScore(score)) : !dashboard.value && t.loading}</span>
     </header>
@@ -86,7 +86,7 @@ export function showAbout(app: App) {
       <p>{[t.features, ...features.map((feature) => `• ${feature}`)].join('\n')}</p>
     </>,
     {
-      icon: <IconBox icon={<PoliceBadgeIcon width={32} height={32} />} tone={TONES.blue} fill={tint(TONES.blue)} />,
+      icon: <IconBox icon={<PoliceBadgeIcon width={32} />} tone={TONES.blue} fill={tint(TONES.blue)} />,
       button: app.get(Bhasha).of(commonTexts).close,
       testId: 'excise-about',
     },

@@ -18,7 +18,7 @@ export const ExciseView = <T,>({ of, failed, children }: Props<T>) => {
     <LoadView
       of={of}
       failed={failed}
-      icon={<ErrorMarkIcon width={64} height={64} color={TONES.red} />}
+      icon={<ErrorMarkIcon width={64} color={TONES.red} />}
       saysWhy
       retry={common.retry}
     >

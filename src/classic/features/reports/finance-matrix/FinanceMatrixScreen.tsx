@@ -32,13 +32,13 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
     <>
       <IconButton
         label={common.refresh}
-        icon={<RefreshIcon width={24} height={24} />}
+        icon={<RefreshIcon width={24} />}
         testId="matrix-refresh"
         onTap={state.refresh}
       />
       <IconButton
         label={t.exportReport}
-        icon={<DownloadIcon width={24} height={24} />}
+        icon={<DownloadIcon width={24} />}
         testId="matrix-export"
         onTap={() => exportMatrix(app, state.period, isOnTop)}
       />
@@ -58,7 +58,7 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
         of={state.dashboard}
         failed={t.financeNotLoaded}
         saysWhy
-        icon={<ErrorMarkIcon width={48} height={48} />}
+        icon={<ErrorMarkIcon width={48} />}
         retry={common.retry}
         retryTestId="matrix-retry"
       >

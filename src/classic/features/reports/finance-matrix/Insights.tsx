@@ -62,7 +62,7 @@ function Insight({ insight, onDismiss }: { insight: MatrixInsight } & Pick<Props
       </div>
       <IconButton
         label={t.dismiss(title)}
-        icon={<CloseIcon width={18} height={18} />}
+        icon={<CloseIcon width={18} />}
         testId={`matrix-dismiss-${insight.type}`}
         onTap={() => onDismiss(id)}
       />

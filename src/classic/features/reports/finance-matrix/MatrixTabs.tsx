@@ -73,7 +73,7 @@ function Sales({ sales }: { sales: SalesSummary }) {
       )}
       {topProduct && (
         <Row
-          lead={<StarIcon width={24} height={24} color="var(--warn)" />}
+          lead={<StarIcon width={24} color="var(--warn)" />}
           title={t.topProduct}
           sub={t.productUnits(topProduct, topProductCount)}
         />
@@ -112,7 +112,7 @@ function Cash({ cash }: { cash: CashSummary }) {
           <Row
             key={id}
             line
-            lead={<Icon width={20} height={20} color={tone} />}
+            lead={<Icon width={20} color={tone} />}
             title={description}
             side={<Amount text={`${isIn ? '+' : '-'}${rupees(amount)}`} tone={tone} />}
           />
@@ -147,7 +147,7 @@ function Inventory({ inventory }: { inventory: InventorySummary }) {
             // biome-ignore lint/suspicious/noArrayIndexKey: several shops may lack the same product
             key={`${productId} ${at}`}
             line
-            lead={<Icon width={20} height={20} color={isOut ? 'var(--red-live)' : 'var(--warn)'} />}
+            lead={<Icon width={20} color={isOut ? 'var(--red-live)' : 'var(--warn)'} />}
             title={productName}
             sub={isOut ? older.outOfStock : t.remaining(currentStock, minimumStock)}
           />

@@ -80,7 +80,7 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
             </div>
           }
           failed={t.monthRegisterNotLoaded}
-          icon={<ErrorMarkIcon width={48} height={48} />}
+          icon={<ErrorMarkIcon width={48} />}
           retryTestId="register-retry"
         >
           {(report) =>

@@ -60,14 +60,14 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
     <span className={styles.actions}>
       <CustomButton
         kind="text"
-        icon={downloading ? <Ring size={16} /> : <DownloadIcon width={20} height={20} />}
+        icon={downloading ? <Ring size={16} /> : <DownloadIcon width={20} />}
         label="PDF"
         testId="purcha-pdf"
         onTap={canPrint && !downloading ? download : undefined}
       />
       <IconButton
         label={t.share}
-        icon={sharing ? <Ring /> : <ShareIcon width={22} height={22} />}
+        icon={sharing ? <Ring /> : <ShareIcon width={22} />}
         tone="var(--accent)"
         testId="purcha-share"
         onTap={canPrint && !sharing ? share : undefined}
@@ -123,7 +123,7 @@ const Body = observer(function Body({ state }: { state: PurchaReportProvider }) 
     return (
       <StateView
         kind="loadError"
-        icon={<ErrorMarkIcon width={64} height={64} />}
+        icon={<ErrorMarkIcon width={64} />}
         title={configText('report.load_failed')}
         text={error}
         testId="purcha-failed"
@@ -132,7 +132,7 @@ const Body = observer(function Body({ state }: { state: PurchaReportProvider }) 
     )
   }
   if (!hasData || !selectedPage) {
-    return <StateView icon={<MailIcon width={64} height={64} />} title={t.noRegister} text={t.noRegisterHint} />
+    return <StateView icon={<MailIcon width={64} />} title={t.noRegister} text={t.noRegisterHint} />
   }
   return <PurchaTables page={selectedPage} stockManage={stockManage} />
 })
@@ -161,12 +161,12 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
   return (
     <div className={styles.filters}>
       <Tap className={styles.shop} testId="purcha-shop" onTap={shops.length > 0 ? chooseShop : undefined}>
-        <ShopIcon width={20} height={20} />
+        <ShopIcon width={20} />
         <span>{shop?.name ?? t.selectShop}</span>
-        <DropDownIcon width={24} height={24} />
+        <DropDownIcon width={24} />
       </Tap>
       <Tap testId="purcha-date" onTap={chooseDay}>
-        <CalendarIcon width={18} height={18} />
+        <CalendarIcon width={18} />
         {formatDate(date, 'dd/MM/yyyy')}
       </Tap>
       <Tap
@@ -176,7 +176,7 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
         testId="purcha-stock"
         onTap={() => state.setStockManage(!stockManage)}
       >
-        {stockManage ? <VisibleIcon width={18} height={18} /> : <HiddenIcon width={18} height={18} />}
+        {stockManage ? <VisibleIcon width={18} /> : <HiddenIcon width={18} />}
         {t.withStock}
         <b>{stockManage ? t.on : t.off}</b>
       </Tap>

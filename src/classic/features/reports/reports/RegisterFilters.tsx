@@ -41,7 +41,7 @@ export function RegisterFilters({ report, filter, onFilter }: Props) {
       {isFiltered && (
         <IconButton
           label={older.clearFilters}
-          icon={<FilterOffIcon width={24} height={24} />}
+          icon={<FilterOffIcon width={24} />}
           testId="register-clear"
           onTap={() => onFilter({ category: undefined, size: undefined })}
         />
@@ -69,7 +69,7 @@ function Filter({ all, value, options, testId, onPick }: FilterProps) {
   return (
     <Tap className={styles.filter} aria-haspopup="dialog" testId={testId} onTap={ask}>
       <span>{value ?? all}</span>
-      <DropDownIcon width={24} height={24} />
+      <DropDownIcon width={24} />
     </Tap>
   )
 }
@@ -86,7 +86,7 @@ export function SummaryChips({ sheet: { sums, items } }: { sheet: Sheet }) {
     <div className={styles.chips}>
       {chips.map(([id, Icon, tone, text]) => (
         <span key={id} style={{ '--tone': tone } as CSSProperties} data-testid={`register-${id}`}>
-          <Icon width={15} height={15} />
+          <Icon width={15} />
           {text}
         </span>
       ))}

@@ -50,7 +50,7 @@ export default function Reports({ close }: ScreenProps<object>) {
             below={<Tabs label="Reports & Analytics" items={TABS} value={tab} onPick={setTab} />}
           />
           <p className={styles.notice}>
-            <InfoIcon width={18} height={18} />
+            <InfoIcon width={18} />
             Sample screen — these are NOT your shop's figures. This page is not connected to reports yet. For real
             numbers use Purcha Report or Monthly Register.
           </p>
@@ -84,7 +84,7 @@ export default function Reports({ close }: ScreenProps<object>) {
               <Card pad={16}>
                 <Row
                   inCard
-                  lead={<StockIcon width={24} height={24} />}
+                  lead={<StockIcon width={24} />}
                   title="Not connected yet"
                   sub="Top-selling list will show here once this screen is wired to reports."
                 />

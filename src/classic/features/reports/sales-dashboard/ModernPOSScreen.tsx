@@ -40,12 +40,12 @@ export default function ModernPOSScreen({ close }: ScreenProps<object, void>) {
               <IconButton
                 label="Customer"
                 aria-pressed={hasCustomer}
-                icon={<PersonIcon width={24} height={24} />}
+                icon={<PersonIcon width={24} />}
                 tone={hasCustomer ? 'var(--accent)' : undefined}
                 testId="counter-customer"
                 onTap={toggle(setHasCustomer, !hasCustomer)}
               />
-              <IconButton label="Scan" haptic="medium" icon={<QrIcon width={24} height={24} />} onTap={() => {}} />
+              <IconButton label="Scan" haptic="medium" icon={<QrIcon width={24} />} onTap={() => {}} />
             </>
           }
         />
@@ -68,7 +68,7 @@ export default function ModernPOSScreen({ close }: ScreenProps<object, void>) {
           </div>
           <ChoiceChips scroll label="Category" items={CATEGORIES} value={category} onPick={setCategory} />
           <StateView
-            icon={<StockIcon width={56} height={56} />}
+            icon={<StockIcon width={56} />}
             title="No products found"
             text="Try adjusting your search or filters"
           />
@@ -76,11 +76,11 @@ export default function ModernPOSScreen({ close }: ScreenProps<object, void>) {
         {isCartOpen ? (
           <aside className={styles.cart} data-testid="counter-cart">
             <p className={styles.cartHead}>
-              <CartIcon width={22} height={22} />
+              <CartIcon width={22} />
               <b>Shopping Cart</b>
               <IconButton
                 label="Close cart"
-                icon={<CloseIcon width={22} height={22} />}
+                icon={<CloseIcon width={22} />}
                 testId="counter-cart-close"
                 onTap={toggle(setCartOpen, false)}
               />
@@ -89,7 +89,7 @@ export default function ModernPOSScreen({ close }: ScreenProps<object, void>) {
           </aside>
         ) : (
           <Tap className={styles.narrow} testId="counter-cart-open" onTap={toggle(setCartOpen, true)}>
-            <CartIcon width={22} height={22} />
+            <CartIcon width={22} />
             <span>Cart</span>
           </Tap>
         )}

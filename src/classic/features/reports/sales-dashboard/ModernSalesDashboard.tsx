@@ -68,7 +68,7 @@ export default function ModernSalesDashboard({ close }: ScreenProps<object, void
       bottom={
         <div className={styles.sell}>
           <Tap testId="dashboard-sell" onTap={sell}>
-            <AddIcon width={24} height={24} />
+            <AddIcon width={24} />
             New Sale
           </Tap>
         </div>
@@ -107,17 +107,12 @@ function Greeting({ onBack }: { onBack: () => void }) {
   return (
     <header className={styles.head}>
       <div className={styles.bar}>
-        <IconButton label="Back" icon={<BackIcon width={26} height={26} />} testId="dashboard-back" onTap={onBack} />
+        <IconButton label="Back" icon={<BackIcon width={26} />} testId="dashboard-back" onTap={onBack} />
         <h1>Sales Dashboard</h1>
         <span className={styles.bell}>
-          <IconButton
-            label="Notifications"
-            haptic="light"
-            icon={<NotificationsIcon width={24} height={24} />}
-            onTap={() => {}}
-          />
+          <IconButton label="Notifications" haptic="light" icon={<NotificationsIcon width={24} />} onTap={() => {}} />
         </span>
-        <IconButton label="Settings" haptic="light" icon={<SettingsIcon width={24} height={24} />} onTap={() => {}} />
+        <IconButton label="Settings" haptic="light" icon={<SettingsIcon width={24} />} onTap={() => {}} />
       </div>
       <p className={styles.greeting}>
         <b>Good {partOfDay(now.getHours())}!</b>

@@ -100,7 +100,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
         )}
         <span className={styles.end}>
           {isPhotographed && <Thumb photos={imageUrls} testId={`history-photos-${id}`} />}
-          <NextIcon width={22} height={22} />
+          <NextIcon width={22} />
         </span>
       </div>
       <StatusLine record={record} />
@@ -143,7 +143,7 @@ const StatusLine = observer(function StatusLine({ record }: { record: DailySales
             testId={`history-revert-${record.id}`}
             onTap={() => startRevert(app, record)}
           >
-            <UndoIcon width={16} height={16} />
+            <UndoIcon width={16} />
             {t.revert}
           </Tap>
         )}
@@ -203,7 +203,7 @@ function GroupCard({ records, label }: GroupProps) {
         <GroupStatus records={records} />
         {spent > 0 && <span className={styles.spent}>{t.spent(formatRupees(spent))}</span>}
         <span className={styles.end}>
-          <OpenIcon width={22} height={22} />
+          <OpenIcon width={22} />
         </span>
       </div>
     </article>

@@ -85,7 +85,7 @@ export default observer(function SalesCalendarModal({ shopId }: ScreenProps<{ sh
       <div className={styles.month}>
         <IconButton
           label={t.previousMonth}
-          icon={<BackIcon width={28} height={28} />}
+          icon={<BackIcon width={28} />}
           tone="var(--accent)"
           testId="calendar-before"
           onTap={() => move(-1)}
@@ -93,7 +93,7 @@ export default observer(function SalesCalendarModal({ shopId }: ScreenProps<{ sh
         <h3 data-testid="calendar-month">{date(state.month, 'MMMM yyyy')}</h3>
         <IconButton
           label={t.nextMonth}
-          icon={<NextIcon width={28} height={28} />}
+          icon={<NextIcon width={28} />}
           tone="var(--accent)"
           testId="calendar-after"
           onTap={() => move(1)}
@@ -212,7 +212,7 @@ function Summary({ sum }: { sum: SalesSum }) {
       <div className={styles.tiles}>
         {tiles.map(([id, label, Icon, tone, rupees]) => (
           <p key={id} style={{ color: tone }}>
-            <Icon width={20} height={20} />
+            <Icon width={20} />
             <span>{label}</span>
             <b data-testid={`calendar-${id}`}>{formatShortRupees(rupees)}</b>
           </p>
@@ -239,7 +239,7 @@ const Day = ({ day, records }: { day: IsoDay; records: readonly DailySalesRecord
       ))}
       {records.length === 0 && (
         <p className={styles.waiting}>
-          <DocumentIcon width={40} height={40} />
+          <DocumentIcon width={40} />
           {t.noneOnDate}
         </p>
       )}

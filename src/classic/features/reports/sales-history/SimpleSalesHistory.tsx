@@ -129,7 +129,7 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
         {days && (
           <IconButton
             label={older.clearDates}
-            icon={<CloseIcon width={22} height={22} />}
+            icon={<CloseIcon width={22} />}
             testId="history-days-clear"
             onTap={() => state.showDays(undefined)}
           />
@@ -168,7 +168,7 @@ const Tiles = observer(function Tiles({ state }: { state: HistoryState }) {
       />
       <IconButton
         label={t.calendar}
-        icon={<DateRangeIcon width={26} height={26} />}
+        icon={<DateRangeIcon width={26} />}
         tone="var(--accent)"
         testId="history-calendar"
         onTap={openCalendar}
@@ -210,7 +210,7 @@ const Days = observer(function Days({ state }: { state: HistoryState }) {
   )
   const empty = (
     <ModernEmptyState
-      icon={<DocumentIcon width={48} height={48} />}
+      icon={<DocumentIcon width={48} />}
       title={t.noSheets}
       text={filters.join(' · ') || t.noSheetsHint}
       action={{ label: common.refresh, icon: <RefreshIcon />, testId: 'history-refresh', onTap: state.load }}

@@ -68,7 +68,7 @@ const approveRecord = async (app: App, record: DailySalesRecord): Promise<void> 
   const end = await askToApprove(app, record, {
     as: 'sheet',
     title: t.approveRecord,
-    icon: <CheckCircleIcon width={26} height={26} color="var(--green-deep)" />,
+    icon: <CheckCircleIcon width={26} color="var(--green-deep)" />,
     about: (
       <>
         <KeyValue label={t.askedShop} value={record.shopName || record.shopId} />
@@ -87,7 +87,7 @@ const rejectRecord = async (app: App, record: DailySalesRecord): Promise<void> =
   const isDone = await askSure({
     as: 'sheet',
     title: t.rejectRecord,
-    icon: <CancelledIcon width={26} height={26} color="var(--red-deep)" />,
+    icon: <CancelledIcon width={26} color="var(--red-deep)" />,
     about: (
       <>
         <KeyValue label={app.get(Bhasha).of(commonTexts).shop} value={record.shopName || record.shopId} />
@@ -134,7 +134,7 @@ export const Busy = () => (
 
 export const Warning = ({ text }: { text: string }) => (
   <p className={styles.warning}>
-    <WarningIcon width={20} height={20} />
+    <WarningIcon width={20} />
     {text}
   </p>
 )

@@ -59,10 +59,7 @@ export default observer(function SalesRecordList({ settings: json, of }: SalesRe
   )
   return (
     <div className={styles.list} data-look="older" data-testid="sales-records">
-      <LoadView
-        of={of}
-        empty={<StateView icon={<ReceiptIcon width={56} height={56} />} text={asText(json.empty_text) || NONE} />}
-      >
+      <LoadView of={of} empty={<StateView icon={<ReceiptIcon width={56} />} text={asText(json.empty_text) || NONE} />}>
         {(records) =>
           records.map((record, at) => (
             <RecordCard key={readRecord(record, settings).id || at} json={record} settings={settings} state={state} />
@@ -125,7 +122,7 @@ const RecordCard = observer(function RecordCard({ json, settings, state }: CardP
         <div className={styles.line}>
           {record.date && (
             <span className={styles.soft}>
-              <CalendarIcon width={16} height={16} /> {record.date}
+              <CalendarIcon width={16} /> {record.date}
             </span>
           )}
           <span className={styles.soft}>{record.items} items</span>

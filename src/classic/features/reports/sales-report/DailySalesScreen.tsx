@@ -77,7 +77,7 @@ export default observer(function DailySalesScreen({ title, close }: Props) {
         failedTestId="report-failed"
         empty={
           <ModernEmptyState
-            icon={<ChartIcon width={48} height={48} />}
+            icon={<ChartIcon width={48} />}
             title={t.noSalesData}
             text={t.noSalesFor(t[period].toLowerCase())}
             testId="report-empty"

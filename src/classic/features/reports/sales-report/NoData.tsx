@@ -8,7 +8,7 @@ export const NoData = () => {
   const t = useTexts(reportTexts)
   return (
     <p className={styles.nothing}>
-      <ChartIcon width={32} height={32} />
+      <ChartIcon width={32} />
       {t.noData}
     </p>
   )

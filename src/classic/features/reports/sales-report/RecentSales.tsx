@@ -53,14 +53,12 @@ function RecordRow({ record, hasShop, onTap }: RecordRowProps) {
   return (
     <Row
       line
-      lead={<IconBox icon={<Icon width={20} height={20} />} tone={ink} fill={fill} />}
+      lead={<IconBox icon={<Icon width={20} />} tone={ink} fill={fill} />}
       title={older.items(totalItems || items.length)}
       sub={
         <>
           {[date(recordDate, 'dd MMM yyyy'), hasShop && shopName].filter(Boolean).join(' · ')}
-          {hasPlace && (
-            <LocationIcon className={styles.pin} width={14} height={14} role="img" aria-label={t.hasLocation} />
-          )}
+          {hasPlace && <LocationIcon className={styles.pin} width={14} role="img" aria-label={t.hasLocation} />}
         </>
       }
       side={

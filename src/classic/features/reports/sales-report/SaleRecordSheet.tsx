@@ -74,7 +74,7 @@ function SaleRecordSheet({ record, close }: { record: DailySalesRecord; close: (
   const { ink, fill, Icon } = statusLook(status)
   const title = (
     <>
-      <Icon width={24} height={24} color={ink} />
+      <Icon width={24} color={ink} />
       {t.saleRecord}
     </>
   )
@@ -165,7 +165,7 @@ function Place({ record: { latitude, longitude, locationAccuracy } }: { record: 
   if (latitude === undefined || longitude === undefined) {
     return (
       <p className={styles.note}>
-        <NoLocationIcon width={20} height={20} />
+        <NoLocationIcon width={20} />
         {t.noLocation}
       </p>
     )
@@ -200,7 +200,7 @@ const CopyBox = observer(function CopyBox({ record, onCopied }: { record: DailyS
   return (
     <div className={styles.rejected}>
       <h3 className={styles.heading}>
-        <WarningIcon width={22} height={22} />
+        <WarningIcon width={22} />
         {t.recordRejected}
       </h3>
       <p>{t.copyExplained}</p>

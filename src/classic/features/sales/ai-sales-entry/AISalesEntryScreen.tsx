@@ -74,7 +74,7 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
       {phase === 'error' && (
         <StateView
           kind="loadError"
-          icon={<ErrorMarkIcon width={64} height={64} />}
+          icon={<ErrorMarkIcon width={64} />}
           title={t.failed}
           text={state.error}
           action={{ label: retry, onTap: state.retry, testId: 'ai-entry-retry' }}
@@ -189,7 +189,7 @@ function useViewer(state: AiEntryState) {
       actions: [
         {
           label: app.get(Bhasha).of(olderTexts).delete,
-          icon: <DeleteIcon width={24} height={24} />,
+          icon: <DeleteIcon width={24} />,
           testId: 'ai-entry-delete',
           onTap: remove,
         },

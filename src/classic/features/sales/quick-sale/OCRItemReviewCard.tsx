@@ -45,7 +45,7 @@ export function OCRItemReviewCard({ item, at, onConfirm, onEdit, onReject }: Pro
           <p className={`${styles.match} ${confidence}`}>{t[matchLine(item)]}</p>
         </div>
         <span className={`${styles.mark} ${markTone ? styles[markTone] : confidence}`}>
-          <Mark width={16} height={16} />
+          <Mark width={16} />
         </span>
       </div>
       <div className={styles.body}>

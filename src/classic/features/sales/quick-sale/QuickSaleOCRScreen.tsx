@@ -50,7 +50,7 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
   const help = (
     <IconButton
       label={t.howItWorks}
-      icon={<HelpIcon width={24} height={24} />}
+      icon={<HelpIcon width={24} />}
       testId="receipt-help"
       onTap={() => tell(t.howItWorks, t.help, { button: t.gotIt })}
     />
@@ -93,7 +93,7 @@ function Start({ onPick }: { onPick: (from: 'camera' | 'gallery') => unknown }) 
   return (
     <div className={styles.start}>
       <span className={styles.badge}>
-        <LongReceiptIcon width={48} height={48} />
+        <LongReceiptIcon width={48} />
       </span>
       <h2>{t.scanReceipt}</h2>
       <p className={styles.soft}>{t.scanExplained}</p>
@@ -136,7 +136,7 @@ function Processing({ status, detail, done, onCancel }: ProcessingProps) {
   return (
     <div className={styles.processing} data-testid="receipt-processing">
       <span className={styles.badge}>
-        <ScanIcon width={48} height={48} />
+        <ScanIcon width={48} />
         <i className={styles.scan} />
       </span>
       <h2 role="status">{status || processing}</h2>
@@ -170,7 +170,7 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
   return (
     <div className={styles.review}>
       <header>
-        <CheckCircleIcon width={24} height={24} color="var(--green-live)" />
+        <CheckCircleIcon width={24} color="var(--green-live)" />
         <div className={styles.words}>
           <h2>{t.readingDone}</h2>
           <p className={styles.soft} data-testid="receipt-count">

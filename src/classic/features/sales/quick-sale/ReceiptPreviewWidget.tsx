@@ -43,16 +43,16 @@ export function ReceiptPreviewWidget({ imageFile, onClose }: { imageFile: Blob; 
         <PhotoPages key={address} photos={[address]} at={0} {...photoKinds.receiptPreview} onClose={onClose} />
       )}
       <header className={styles.over}>
-        <IconButton label={close} icon={<CloseIcon width={26} height={26} />} onTap={onClose} />
+        <IconButton label={close} icon={<CloseIcon width={26} />} onTap={onClose} />
         <h2>{t.reviewReceipt}</h2>
         <span className={`${styles.quality} ${styles[tone]}`} data-testid="receipt-quality">
-          <Icon width={16} height={16} />
+          <Icon width={16} />
           {t[label]}
         </span>
       </header>
       {isHinting && (
         <p className={styles.hint}>
-          <ZoomInIcon width={20} height={20} />
+          <ZoomInIcon width={20} />
           {t.pinchToZoom}
         </p>
       )}

@@ -84,7 +84,7 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
       <SheetHead
         title={
           <>
-            <CartIcon width={24} height={24} />
+            <CartIcon width={24} />
             {t.title}
           </>
         }
@@ -150,7 +150,7 @@ function Photos({ photos }: { photos: readonly string[] }) {
             onTap={() => openPhotos({ photos, at, ...photoKinds.record })}
           >
             <AuthNetworkImage url={url} width={120} height={120} fit="cover" decodeWidth={360} />
-            <ZoomInIcon className={styles.zoom} width={20} height={20} />
+            <ZoomInIcon className={styles.zoom} width={20} />
             {photos.length > 1 && (
               <span className={styles.place}>
                 {at + 1}/{photos.length}

@@ -59,7 +59,7 @@ export default function AIProductIssuePopup({ insight }: ScreenProps<{ insight: 
       {hasIssues(insight) ? (
         <>
           <p className={styles.found}>
-            <SparkleIcon width={18} height={18} />
+            <SparkleIcon width={18} />
             {t.foundIssues}
           </p>
           {insight.issues.map((issue, at) => (
@@ -69,7 +69,7 @@ export default function AIProductIssuePopup({ insight }: ScreenProps<{ insight: 
         </>
       ) : (
         <div className={`${toned.tone} ${styles.right}`} data-verdict="good">
-          <CheckCircleIcon width={56} height={56} />
+          <CheckCircleIcon width={56} />
           <b>{t.allCorrect}</b>
           <span>{t.matchesReceipt}</span>
         </div>
@@ -91,7 +91,7 @@ function Issue({ issue, t }: { issue: AIIssue; t: IssueTexts }) {
       {(issue.enteredValue || issue.ocrValue) && (
         <div className={styles.compared}>
           <Value caption={t.youEntered} value={issue.enteredValue} />
-          <ForwardIcon width={18} height={18} />
+          <ForwardIcon width={18} />
           <div className={toned.tone} data-verdict="good">
             <Value caption={t.receiptShows} value={issue.ocrValue} />
           </div>
@@ -99,7 +99,7 @@ function Issue({ issue, t }: { issue: AIIssue; t: IssueTexts }) {
       )}
       {issue.suggestion && (
         <p className={styles.hint}>
-          <BulbIcon width={16} height={16} />
+          <BulbIcon width={16} />
           {hint}
         </p>
       )}

@@ -31,7 +31,7 @@ export default function AIValidationBadge({ sale, onTap }: BadgeProps) {
       testId="ai-validation-badge"
       onTap={onTap}
     >
-      <Icon width={14} height={14} />
+      <Icon width={14} />
       {label}
       {more > 0 && (
         <span className={`${styles.tone} ${styles.more}`} data-verdict="warn">

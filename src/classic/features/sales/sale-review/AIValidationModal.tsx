@@ -80,11 +80,7 @@ function NoSummary({ hasPhotos, failed }: { hasPhotos: boolean; failed: string |
   const { noReport, photosNeeded } = useTexts(saleReviewTexts)
   return (
     <div className={styles.card}>
-      <StateView
-        icon={<SparkleIcon width={48} height={48} />}
-        title={failed ?? noReport}
-        text={!hasPhotos && photosNeeded}
-      />
+      <StateView icon={<SparkleIcon width={48} />} title={failed ?? noReport} text={!hasPhotos && photosNeeded} />
     </div>
   )
 }
@@ -128,14 +124,14 @@ function Summary({ summary }: { summary: AISummary }) {
           </span>
           {summary.recommendation && (
             <p className={styles.tip}>
-              <BulbIcon width={18} height={18} />
+              <BulbIcon width={18} />
               {summary.recommendation}
             </p>
           )}
         </div>
       </div>
       <div className={`${toned.tone} ${toned.wash} ${styles.advice}`} data-verdict={adviceTone}>
-        <Icon width={24} height={24} />
+        <Icon width={24} />
         <span className={styles.words}>
           <small>{t.aiRecommends}</small>
           <b>{t[headline]}</b>
@@ -159,7 +155,7 @@ function Counters({ summary }: { summary: AISummary }) {
       {counters.map(([label, count, tone, Icon]) => (
         <div key={label} className={`${toned.tone} ${styles.counter}`} data-verdict={tone}>
           <dt>
-            <Icon width={20} height={20} />
+            <Icon width={20} />
             {label}
           </dt>
           <dd>{count}</dd>
@@ -178,7 +174,7 @@ function Insights({ insights }: { insights: readonly ItemInsight[] }) {
   return (
     <section className={styles.card}>
       <h3 className={`${toned.tone} ${styles.title}`} data-verdict="warn">
-        <WarningIcon width={20} height={20} />
+        <WarningIcon width={20} />
         <span className={styles.words}>{t.itemsWithIssues}</span>
         <span className={`${toned.wash} ${toned.pill}`}>{insights.length}</span>
       </h3>
@@ -220,7 +216,7 @@ function Missing({ groups }: { groups: readonly MissingItemGroup[] }) {
   return (
     <section className={`${toned.tone} ${styles.card}`} data-verdict="bad">
       <h3 className={styles.title}>
-        <PaperSearchedIcon width={20} height={20} />
+        <PaperSearchedIcon width={20} />
         <span className={styles.words}>
           {t.missingItems}
           <small className={styles.soft}>{t.missingExplained}</small>

@@ -67,9 +67,9 @@ export default function AddItemSheet({ close, ...props }: ScreenProps<AddItemInp
         <span className={styles.soft} role="status">
           {t.productsAvailable(found.length)}
         </span>
-        {scope && <Tag ink="var(--indigo)" label={scope} icon={<FilterIcon width={14} height={14} />} />}
+        {scope && <Tag ink="var(--indigo)" label={scope} icon={<FilterIcon width={14} />} />}
       </div>
-      {found.length === 0 && <StateView icon={<NothingFoundIcon width={48} height={48} />} text={t.noProductsMatch} />}
+      {found.length === 0 && <StateView icon={<NothingFoundIcon width={48} />} text={t.noProductsMatch} />}
       {found.map((item) => (
         <CandidateRow key={item.productId} item={item} onTap={() => add(item)} />
       ))}
@@ -91,14 +91,14 @@ function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => un
           maxLines={2}
         />
         <span className={styles.stock} data-none={!isThere || undefined}>
-          <StockIcon width={14} height={14} />
+          <StockIcon width={14} />
           {isThere ? t.stockOf(`${openingStock}`) : t.outOfStock}
           <span className={styles.soft}>
             {[formatExactRupees(item.mrp), sizeLabelFromName(brandName)].filter(Boolean).join(' · ')}
           </span>
         </span>
       </span>
-      {isThere && <PlusIcon className={styles.plus} width={24} height={24} />}
+      {isThere && <PlusIcon className={styles.plus} width={24} />}
     </Tap>
   )
 }

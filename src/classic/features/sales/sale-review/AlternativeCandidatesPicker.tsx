@@ -50,7 +50,7 @@ export default function AlternativeCandidatesPicker({ row, shopId, shopName, onP
   return (
     <section className={styles.picker}>
       <p className={styles.head}>
-        <SparkleIcon width={16} height={16} />
+        <SparkleIcon width={16} />
         <b>{t.didYouMean}</b>
         {row.ocrText?.trim() && <i>{t.onPage(row.ocrText)}</i>}
       </p>
@@ -84,7 +84,7 @@ function Candidate({ match: { brandName, price, confidence }, rate, isPicked }: 
     <>
       <span className={styles.name}>
         {brandName}
-        {isPicked && <CheckedSealIcon width={16} height={16} />}
+        {isPicked && <CheckedSealIcon width={16} />}
       </span>
       <span className={styles.chips}>
         {price > 0 && <span data-kind="price">{formatExactRupees(price)}</span>}

@@ -15,7 +15,7 @@ export function ReceiptImages({ photos }: { photos: readonly string[] }) {
   return (
     <section className={styles.card}>
       <h3 className={styles.title}>
-        <GalleryIcon width={20} height={20} />
+        <GalleryIcon width={20} />
         <span className={styles.words}>{t.photosOfSheet(photos.length)}</span>
         <CustomButton label={t.viewAll} kind="text" onTap={() => openReceipts(app, photos, t.receipts)} />
       </h3>

@@ -54,7 +54,7 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
         <span className={styles.close}>{t.closeColumn}</span>
       </p>
       {beer.items.length > 0 && (
-        <Section title={t.beerSection} icon={<BeerIcon width={18} height={18} />} items={beer.items}>
+        <Section title={t.beerSection} icon={<BeerIcon width={18} />} items={beer.items}>
           {rowsOf(beer.blocks)}
         </Section>
       )}
@@ -62,7 +62,7 @@ export default function ReceiptTable({ sale, insights, onInsight }: ReceiptTable
         <Section
           title={t.spiritsSection}
           isSpirits
-          icon={<GlassIcon width={18} height={18} />}
+          icon={<GlassIcon width={18} />}
           items={spirits.flatMap(({ items }) => items)}
         >
           {spirits.map((group) => (

@@ -64,14 +64,14 @@ export default observer(function RenameShortcutSheet({
         busy={saving.busy}
         title={
           <>
-            <LabelIcon className={styles.tag} width={22} height={22} />
+            <LabelIcon className={styles.tag} width={22} />
             {t.renameShortcut}
           </>
         }
       />
       <p className={styles.soft}>{t.renameExplained}</p>
       <div className={styles.product}>
-        <StockIcon width={20} height={20} />
+        <StockIcon width={20} />
         <span>
           <small className={styles.soft}>{product}</small>
           <b>{name}</b>
@@ -82,7 +82,7 @@ export default observer(function RenameShortcutSheet({
         autoFocus
         label={t.yourLabel}
         hint={t.labelHint}
-        icon={<EditIcon width={20} height={20} />}
+        icon={<EditIcon width={20} />}
         lines={2}
         maxLength={MOST_LETTERS}
         enterKey="done"

@@ -14,7 +14,7 @@ const ICONS: Readonly<Record<ReviewTone, FunctionComponent<SVGProps<SVGSVGElemen
 
 export const ToneIcon = ({ tone, size = 18 }: { tone: ReviewTone; size?: number }) => {
   const Icon = ICONS[tone]
-  return <Icon width={size} height={size} />
+  return <Icon width={size} />
 }
 
 /** Anything that isn't critical only wants a look. */

@@ -49,7 +49,7 @@ export const BillTile = observer(function BillTile({ state }: { state: SaleEntry
   const view = (photo: Blob) => openTakenPhotos(app, [photo], { maxZoom: 4 })
   return (
     <PaperPhotos
-      icon={<AddPhotoIcon width={24} height={24} color="var(--accent)" />}
+      icon={<AddPhotoIcon width={24} color="var(--accent)" />}
       title={t.uploadBill}
       text={<span data-testid="bill-count">{count > 0 ? t.photosAttached(count) : none}</span>}
       testId="bill-add"

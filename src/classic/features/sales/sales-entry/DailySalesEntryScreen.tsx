@@ -114,7 +114,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
       actions={
         <IconButton
           label={t.quickSale}
-          icon={<CameraIcon width={24} height={24} />}
+          icon={<CameraIcon width={24} />}
           testId="sale-quick"
           onTap={() => open(quickSaleOCRScreen, { shopId })}
         />
@@ -122,7 +122,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
       bottom={<EntryFoot state={state} shopName={shopName} onSent={() => close('submitted')} />}
     >
       <Tap className={styles.place} testId="sale-day" onTap={place}>
-        <CalendarIcon width={18} height={18} />
+        <CalendarIcon width={18} />
         {[shopName, date(sale.recordDate, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
       </Tap>
       <div

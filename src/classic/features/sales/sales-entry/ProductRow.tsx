@@ -45,7 +45,7 @@ export const ProductRow = observer(function ProductRow({
       </div>
       <div className={styles.quantity}>
         <Tap aria-label={`${name} −`} onTap={step(-1)}>
-          <RemoveIcon width={20} height={20} />
+          <RemoveIcon width={20} />
         </Tap>
         <input
           inputMode="numeric"
@@ -59,7 +59,7 @@ export const ProductRow = observer(function ProductRow({
           onChange={({ target }) => state.type(id, keepAccepted(target, plainDigits, typed))}
         />
         <Tap aria-label={`${name} +`} onTap={step(1)}>
-          <AddIcon width={20} height={20} />
+          <AddIcon width={20} />
         </Tap>
       </div>
     </div>

@@ -93,7 +93,7 @@ const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupS
         <>
           {submitted === 'full' && (
             <b>
-              <CheckCircleIcon width={28} height={28} />
+              <CheckCircleIcon width={28} />
               {t.submitted}
             </b>
           )}

@@ -112,7 +112,7 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
     >
       {items.length === 0 && known.size === 0 ? (
         <StateView
-          icon={<ReceiptIcon width={48} height={48} />}
+          icon={<ReceiptIcon width={48} />}
           title={t.noItems}
           action2={{ label: goBack, onTap: () => close() }}
         />

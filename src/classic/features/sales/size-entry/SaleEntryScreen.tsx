@@ -168,7 +168,7 @@ const Lines = observer(function Lines({ state }: Of) {
           <BvKankaal rows={3} />
         ) : lines.length === 0 ? (
           <BvKhali
-            icon={<StockIcon width={40} height={40} />}
+            icon={<StockIcon width={40} />}
             message={(!goods.value && failure) || t.noBrandOfSize}
             action={goods.value ? undefined : { label: t.tryAgain, onTap: state.loadGoods, testId: 'size-again' }}
           />

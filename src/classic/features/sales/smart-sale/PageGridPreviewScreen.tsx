@@ -103,7 +103,7 @@ function NoGrid({ page, grid }: { page: number; grid: PageGrid | undefined }) {
   return (
     <Card gap="0 0 12px" pad={16} radius={10}>
       <p className={styles.noGrid}>
-        <WarningIcon width={20} height={20} />
+        <WarningIcon width={20} />
         <span>{gridFailed(page, grid?.reason ?? '')}</span>
       </p>
     </Card>

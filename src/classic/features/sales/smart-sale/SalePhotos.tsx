@@ -39,7 +39,7 @@ export const SalePhotos = observer(function SalePhotos({ state, work }: { state:
         <CustomButton
           kind="text"
           danger
-          icon={<DeleteIcon width={20} height={20} />}
+          icon={<DeleteIcon width={20} />}
           label={clearAll}
           testId="smart-sale-clear"
           onTap={work.isReading ? undefined : state.clearPhotos}

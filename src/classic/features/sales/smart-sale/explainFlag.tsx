@@ -22,7 +22,7 @@ function Flag({ row: { flag, isApproximate }, onClose }: { row: PlacedRow; onClo
   return (
     <div className={styles.why} data-severity={flag.severity}>
       <h2>
-        <Sign width={24} height={24} />
+        <Sign width={24} />
         {flag.label ? shownName(doubts, flag.label) : row}
       </h2>
       <p className={styles.place} data-approximate={isApproximate || undefined}>

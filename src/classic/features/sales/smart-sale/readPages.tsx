@@ -49,7 +49,7 @@ function ask(app: App, work: SaleWork, title: string): Promise<boolean | undefin
   const common = texts.of(commonTexts)
   return confirm({
     title,
-    icon: <SendIcon width={22} height={22} />,
+    icon: <SendIcon width={22} />,
     text: (
       <>
         <p>{texts.of(smartSaleTexts).aboutToSubmit(photos.length)}</p>

@@ -57,7 +57,7 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
       actions={
         <IconButton
           label={t.exportReport}
-          icon={<DownloadIcon width={24} height={24} />}
+          icon={<DownloadIcon width={24} />}
           testId="audit-export"
           onTap={() => exportReport(app, shopId)}
         />
@@ -88,10 +88,10 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
       </div>
       <LoadView
         of={sessions}
-        icon={<WarningIcon width={48} height={48} color="var(--red-live)" />}
+        icon={<WarningIcon width={48} color="var(--red-live)" />}
         failed={t.historyNotLoaded}
         retry={common.retry}
-        empty={<StateView icon={<DocumentIcon width={48} height={48} />} title={t.noHistory} text={t.historyAppears} />}
+        empty={<StateView icon={<DocumentIcon width={48} />} title={t.noHistory} text={t.historyAppears} />}
       >
         {(all) =>
           [...Map.groupBy(all, (one) => dates.date(beganAt(one), 'MMMM d, yyyy'))].map(([day, ofDay]) => (

@@ -61,9 +61,7 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
           failed={pending.failure && t.notLoadedFor(failureText(app.get(Bhasha), pending.failure))}
           failedTestId="audit-pending-failed"
           isEmptyGood
-          empty={
-            <StateView icon={<CheckedSealIcon width={48} height={48} />} title={t.allCaughtUp} text={t.noPending} />
-          }
+          empty={<StateView icon={<CheckedSealIcon width={48} />} title={t.allCaughtUp} text={t.noPending} />}
         >
           {(all) =>
             all.map((one) => (
@@ -96,7 +94,7 @@ export const AuditOverview = observer(function AuditOverview({ top, shopId, onSt
         <LoadView
           of={sessions}
           failed={sessions.failure && t.notLoadedFor(failureText(app.get(Bhasha), sessions.failure))}
-          empty={<StateView icon={<DocumentIcon width={48} height={48} />} title={t.noRecent} text={t.startFirst} />}
+          empty={<StateView icon={<DocumentIcon width={48} />} title={t.noRecent} text={t.startFirst} />}
         >
           {(all) => all.slice(0, RECENT).map((one) => <RecentTile key={one.id} session={one} />)}
         </LoadView>
@@ -114,7 +112,7 @@ const Running = observer(function Running({ onContinue }: { onContinue: () => vo
   const shared = { look: 'older', accent: '#fff', kind: 'outlined' } as const
   return (
     <section className={styles.running} data-testid="audit-running">
-      <ChecklistIcon width={28} height={28} />
+      <ChecklistIcon width={28} />
       <div>
         <b>{t.auditInProgress}</b>
         <p>

@@ -46,7 +46,7 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
     return (
       <Page top={top}>
         <StateView
-          icon={<MoneyIcon width={48} height={48} color={GREEN} />}
+          icon={<MoneyIcon width={48} color={GREEN} />}
           title={t.noCashAudit}
           text={t.startCashAudit}
           testId="audit-no-cash"

@@ -41,7 +41,7 @@ export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top
     return (
       <Page top={top}>
         <StateView
-          icon={<StockIcon width={48} height={48} color="var(--blue-live)" />}
+          icon={<StockIcon width={48} color="var(--blue-live)" />}
           title={t.noInventoryAudit}
           text={t.startInventoryAudit}
           testId="audit-no-stock"
@@ -150,7 +150,7 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
         <V2SearchField hint={t.searchItems} testId="audit-search" onChange={(text) => ask(text.trim())} />
         <IconButton
           label={t.scanBarcode}
-          icon={<QrIcon width={24} height={24} />}
+          icon={<QrIcon width={24} />}
           testId="audit-barcode"
           onTap={() => SnackbarHelper.showInfo(t.barcodeSoon, SHOWN_MS)}
         />
@@ -158,7 +158,7 @@ const Products = observer(function Products({ shopId }: { shopId: string }) {
       <LoadView
         of={items}
         failed={items.failure && t.itemsNotLoadedFor(failureText(app.get(Bhasha), items.failure))}
-        empty={<StateView icon={<StockIcon width={48} height={48} />} text={t.noItemsFound} />}
+        empty={<StateView icon={<StockIcon width={48} />} text={t.noItemsFound} />}
       >
         {(all) => all.map((one) => <ProductRow key={one.productId} item={one} />)}
       </LoadView>

@@ -49,7 +49,7 @@ const askType = (app: App) => {
         value: type,
         label: t[label],
         sub: t[`${type}Explained`],
-        icon: <Icon width={24} height={24} color={tone} />,
+        icon: <Icon width={24} color={tone} />,
         testId: `audit-new-${type}`,
       }
     }),
@@ -98,13 +98,13 @@ export default observer(function PhysicalAuditScreen({ close }: ScreenProps<obje
         <>
           <IconButton
             label={t.schedules}
-            icon={<ClockIcon width={24} height={24} />}
+            icon={<ClockIcon width={24} />}
             testId="audit-schedules"
             onTap={() => showSchedules(shopId)}
           />
           <IconButton
             label={t.history}
-            icon={<DocumentIcon width={24} height={24} />}
+            icon={<DocumentIcon width={24} />}
             testId="audit-history"
             onTap={() => open(auditHistoryScreen)}
           />

@@ -36,7 +36,7 @@ export function Difference({ session }: { session: AuditSession }) {
   const sum = totalVariance(session)
   if (!hasVariance(session)) return null
   return (
-    <Strip tone="warn" icon={<WarningIcon width={18} height={18} />}>
+    <Strip tone="warn" icon={<WarningIcon width={18} />}>
       {t[sum < 0 ? 'short' : 'over'](rupeesOf(Math.abs(sum)))}
     </Strip>
   )

@@ -36,20 +36,13 @@ const Schedules = observer(function Schedules({ shopId, close }: { shopId: strin
       <SheetHead
         title={t.schedules}
         beside={
-          <IconButton
-            label={t.addSchedule}
-            icon={<AddIcon width={24} height={24} />}
-            testId="audit-schedule-add"
-            onTap={add}
-          />
+          <IconButton label={t.addSchedule} icon={<AddIcon width={24} />} testId="audit-schedule-add" onTap={add} />
         }
       />
       <LoadView
         of={schedules}
         failed={schedules.failure && t.notLoadedFor(failureText(app.get(Bhasha), schedules.failure))}
-        empty={
-          <StateView icon={<CalendarIcon width={48} height={48} />} title={t.noSchedules} text={t.createSchedule} />
-        }
+        empty={<StateView icon={<CalendarIcon width={48} />} title={t.noSchedules} text={t.createSchedule} />}
       >
         {(all) => all.map((one) => <ScheduleSwitch key={one.id} schedule={one} />)}
       </LoadView>
@@ -76,7 +69,7 @@ function ScheduleSwitch({ schedule }: { schedule: AuditSchedule }) {
   }
   return (
     <SwitchRow
-      icon={<Icon width={24} height={24} color={tone} />}
+      icon={<Icon width={24} color={tone} />}
       label={t[label]}
       sub={t.at(t[schedule.frequency], clockOf(schedule.timeOfDay))}
       isOn={wanted ?? schedule.isActive}

@@ -28,6 +28,6 @@ export const BigCard = ({ icon, title, subtitle, fill, testId, onTap }: Props) =
       <b>{title}</b>
       {subtitle && <small>{subtitle}</small>}
     </span>
-    <NextIcon width={24} height={24} />
+    <NextIcon width={24} />
   </Tap>
 )

@@ -86,7 +86,7 @@ export function NoProducts({ input, onAdded }: Props) {
         onTap={addFrom(brandImportScreen)}
       />
       <p className={styles.tip}>
-        <BulbIcon width={20} height={20} />
+        <BulbIcon width={20} />
         {t.quickActionsTip}
       </p>
     </div>

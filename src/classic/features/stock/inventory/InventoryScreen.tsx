@@ -126,7 +126,7 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
   }
   const empty = (
     <>
-      <StateView icon={<BottleIcon width={48} height={48} />} title={t.noneWithStock} text={t.sizesAppearHere} />
+      <StateView icon={<BottleIcon width={48} />} title={t.noneWithStock} text={t.sizesAppearHere} />
       <StockSetupCard input={{ kind }} onAdded={sizes.load} />
     </>
   )

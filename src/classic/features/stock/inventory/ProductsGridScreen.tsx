@@ -60,7 +60,7 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
       actions={
         <IconButton
           label={isSearching ? t.closeSearch : common.search}
-          icon={isSearching ? <CloseIcon width={24} height={24} /> : <SearchIcon width={24} height={24} />}
+          icon={isSearching ? <CloseIcon width={24} /> : <SearchIcon width={24} />}
           testId="grid-search-toggle"
           onTap={() => search(!isSearching)}
         />
@@ -199,7 +199,7 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
                 state.show(value)
               }}
             >
-              <Icon width={20} height={20} />
+              <Icon width={20} />
             </Tap>
           ))}
         </fieldset>

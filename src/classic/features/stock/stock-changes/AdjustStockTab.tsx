@@ -166,7 +166,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
       {saving.state !== 'unknown' && (
         <p className={styles.preview} data-testid="adjust-preview">
           <span>{current}</span>
-          <Sign width={20} height={20} color={tone} aria-label={isAdding ? t.plus : t.minus} />
+          <Sign width={20} color={tone} aria-label={isAdding ? t.plus : t.minus} />
           <span style={{ color: tone }}>{quantity}</span>
           <span>=</span>
           <span>{isAdding ? current + quantity : current - quantity}</span>

@@ -44,7 +44,7 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
   const refresh = (
     <IconButton
       label={common.refresh}
-      icon={<RefreshIcon width={24} height={24} />}
+      icon={<RefreshIcon width={24} />}
       testId="product-changes-refresh"
       onTap={requests.load}
     />
@@ -146,7 +146,7 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
         </div>
         <p className={styles.price}>
           {proposedName ? t.name : t.mrp} <s>{now ? valueNow(request, now) : askedUpon(request)}</s>
-          <ForwardIcon width={18} height={18} />
+          <ForwardIcon width={18} />
           <b>{proposalOf(request)}</b>
         </p>
         {now && !isUntouched(request, now) && <p className={styles.changed}>{t.wasThen(askedUpon(request))}</p>}

@@ -68,7 +68,7 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
       below={<ChoiceChips scroll items={chips} value={status} label={older.status} onPick={showStatus} />}
     />
   )
-  const empty = <StateView icon={<CheckCircleIcon width={48} height={48} />} text={t[none]} />
+  const empty = <StateView icon={<CheckCircleIcon width={48} />} text={t[none]} />
   return (
     <Page pad="12px 16px 24px" top={top} onRefresh={requests.load}>
       <LoadView of={requests} empty={empty} failed={t.notLoaded} saysWhy retry={common.retry}>
@@ -120,7 +120,7 @@ function RequestCard({ request, ...props }: CardProps) {
         </div>
         <div className={styles.figures}>
           <Figure label={isWaiting ? t.current : t.before} value={current} />
-          <ForwardIcon width={20} height={20} />
+          <ForwardIcon width={20} />
           <Figure label={t.requested} value={requestedQty} tone="var(--indigo)" />
           <Figure label={t.change} value={signed(change)} tone={change < 0 ? 'var(--red-deep)' : 'var(--green-deep)'} />
         </div>

@@ -34,7 +34,7 @@ import { type BrandStock, type StockHaal, shownBrands, USUAL_LEVEL } from './sto
 import styles from './stockValue.module.css'
 import { stockValueTexts } from './texts/index.ts'
 
-const mailbox = <MailIcon width={40} height={40} />
+const mailbox = <MailIcon width={40} />
 
 export default observer(function StockScreen({ onPurchase, close }: ScreenProps<StockInput>) {
   const t = useTexts(stockValueTexts)

@@ -84,7 +84,7 @@ export const AnomaliesTab = observer(function AnomaliesTab({ top }: { top: React
         isEmptyGood
         empty={
           <StateView
-            icon={<CheckedShieldIcon width={64} height={64} color="var(--green-live)" />}
+            icon={<CheckedShieldIcon width={64} color="var(--green-live)" />}
             title={t.noAnomalies}
             text={t.looksNormal}
           />

@@ -50,11 +50,7 @@ export const InvestigationsTab = observer(function InvestigationsTab({ top }: { 
         of={investigations}
         failed={errorOf(app, investigations)}
         empty={
-          <StateView
-            icon={<PaperSearchedIcon width={64} height={64} />}
-            title={t.noInvestigations}
-            text={t.createFromAnomaly}
-          />
+          <StateView icon={<PaperSearchedIcon width={64} />} title={t.noInvestigations} text={t.createFromAnomaly} />
         }
       >
         {(all) => (
@@ -92,11 +88,11 @@ function CaseCard({ investigation }: { investigation: Investigation }) {
         <span className={styles.facts}>
           {assigneeName && (
             <small>
-              <PersonIcon width={14} height={14} /> {assigneeName}
+              <PersonIcon width={14} /> {assigneeName}
             </small>
           )}
           <small>
-            <MoneyIcon width={14} height={14} /> {rupeesOf(estimatedLoss)}
+            <MoneyIcon width={14} /> {rupeesOf(estimatedLoss)}
           </small>
           {isCaseOverdue(investigation, now) && <Tag tone="bad" ink="var(--red-deep)" label={t.overdue} />}
         </span>

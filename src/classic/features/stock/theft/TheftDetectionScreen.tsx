@@ -60,7 +60,7 @@ export default observer(function TheftDetectionScreen({ close }: ScreenProps<obj
           <Bell />
           <IconButton
             label={t.detectionSettings}
-            icon={<TuneIcon width={24} height={24} />}
+            icon={<TuneIcon width={24} />}
             testId="theft-settings"
             onTap={() => SnackbarHelper.showInfo(t.settingsSoon, SHOWN_MS)}
           />
@@ -80,7 +80,7 @@ const Bell = observer(function Bell() {
   const { alerts } = useApp().get(TheftState)
   const icon = (
     <span className={styles.bell}>
-      <NotificationsIcon width={24} height={24} />
+      <NotificationsIcon width={24} />
       <CountBadge n={alerts.fresh?.length ?? 0} cap={9} testId="theft-unread" />
     </span>
   )

@@ -57,7 +57,7 @@ export const TheftOverview = observer(function TheftOverview(props: { top: React
               isEmptyGood
               empty={
                 <StateView
-                  icon={<CheckedShieldIcon width={48} height={48} color="var(--green-live)" />}
+                  icon={<CheckedShieldIcon width={48} color="var(--green-live)" />}
                   title={t.noCritical}
                   text={t.allNormal}
                 />
@@ -79,13 +79,13 @@ export const TheftOverview = observer(function TheftOverview(props: { top: React
             <h2>{t.quickActions}</h2>
             <SideBySide>
               <Quick
-                icon={<PlayIcon width={32} height={32} color="var(--blue)" />}
+                icon={<PlayIcon width={32} color="var(--blue)" />}
                 title={t.runDetection}
                 sub={t.analyze}
                 said={t.detectionSoon}
               />
               <Quick
-                icon={<AddIcon width={32} height={32} color="var(--green-live)" />}
+                icon={<AddIcon width={32} color="var(--green-live)" />}
                 title={t.newCase}
                 sub={t.openInvestigation}
                 said={t.caseSoon}
@@ -113,7 +113,7 @@ function Summary({ summary }: { summary: TheftSummary }) {
       totalTestId="theft-loss"
       caption={t.estimatedLoss}
       figures={figures.map(([Icon, label, value, id]) => ({
-        icon: <Icon width={18} height={18} />,
+        icon: <Icon width={18} />,
         label,
         value,
         testId: `theft-${id}`,

@@ -37,7 +37,7 @@ const Alerts = observer(function Alerts() {
         of={alerts}
         failed={errorOf(app, alerts)}
         isEmptyGood
-        empty={<StateView icon={<BellOffIcon width={48} height={48} />} title={t.noUnread} />}
+        empty={<StateView icon={<BellOffIcon width={48} />} title={t.noUnread} />}
       >
         {(all) =>
           all.map(({ id, priority, anomalyType, title, message }) => (
@@ -54,7 +54,7 @@ const Alerts = observer(function Alerts() {
               </div>
               <IconButton
                 label={t.dismissOne(title)}
-                icon={<CloseIcon width={16} height={16} />}
+                icon={<CloseIcon width={16} />}
                 testId={`theft-alert-${id}-dismiss`}
                 onTap={isStill ? () => theft.dismissAlert(id) : undefined}
               />

@@ -47,13 +47,13 @@ function AnomalyDetails({ anomaly }: { anomaly: Anomaly }) {
       </div>
       {employeeName && (
         <p className={styles.who} style={{ backgroundColor: fillOf('var(--orange)') }}>
-          <PersonIcon width={24} height={24} color="var(--orange)" />
+          <PersonIcon width={24} color="var(--orange)" />
           {t.employeeIs(employeeName)}
         </p>
       )}
       {productName && (
         <p className={styles.who} style={{ backgroundColor: fillOf('var(--purple)') }}>
-          <StockIcon width={24} height={24} color="var(--purple)" />
+          <StockIcon width={24} color="var(--purple)" />
           {t.productIs(productName)}
         </p>
       )}

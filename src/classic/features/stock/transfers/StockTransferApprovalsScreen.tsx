@@ -70,18 +70,11 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
     <CustomAppBar
       title={t.stockTransfers}
       onBack={() => close()}
-      actions={
-        <IconButton
-          label={t.newTransfer}
-          icon={<AddIcon width={24} height={24} />}
-          testId="transfers-new"
-          onTap={ask}
-        />
-      }
+      actions={<IconButton label={t.newTransfer} icon={<AddIcon width={24} />} testId="transfers-new" onTap={ask} />}
       below={<ChoiceChips scroll items={chips} value={status} label={older.status} onPick={showStatus} />}
     />
   )
-  const swap = <SwapIcon width={48} height={48} />
+  const swap = <SwapIcon width={48} />
   return (
     <Page pad="12px 16px 24px" top={top} onRefresh={transfers.load} testId="transfer-approvals">
       <LoadView

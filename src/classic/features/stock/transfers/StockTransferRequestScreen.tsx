@@ -184,7 +184,7 @@ const Line = ({ line, state }: { line: StockTransferLine; state: TransferState }
         </span>
         <IconButton
           label={t.removeLine(productName)}
-          icon={<DeleteIcon width={22} height={22} />}
+          icon={<DeleteIcon width={22} />}
           tone="var(--bad)"
           testId={`request-remove-${productId}`}
           onTap={isStill ? () => state.remove(productId) : undefined}

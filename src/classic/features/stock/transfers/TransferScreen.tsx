@@ -61,7 +61,7 @@ export default observer(function TransferScreen({ from: given, close }: ScreenPr
             skeleton={<BvKankaal rows={2} />}
             failed="transfers nahi mile"
             saysWhy
-            icon={<MailIcon width={40} height={40} />}
+            icon={<MailIcon width={40} />}
             retry="Dobara koshish"
           >
             {(all) => <Waiting all={all} shopId={shopId} onDecided={pending.load} />}

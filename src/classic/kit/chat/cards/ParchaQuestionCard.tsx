@@ -31,7 +31,7 @@ export const ParchaQuestionCard = ({ question, chosen, onAnswer }: Props) => (
               testId={`parcha-option-${number}`}
               onTap={() => onAnswer(number)}
             >
-              <span className={styles.number}>{isChosen ? <CheckIcon width={14} height={14} /> : number}</span>
+              <span className={styles.number}>{isChosen ? <CheckIcon width={14} /> : number}</span>
               {option}
             </Tap>
           </li>

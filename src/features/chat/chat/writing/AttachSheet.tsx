@@ -41,7 +41,7 @@ export const AttachSheet = observer(function AttachSheet({
 const Tile = ({ id, Icon, label, onTap }: Omit<GroupSource, 'onPick'> & { onTap: () => unknown }) => (
   <Tap testId={`v2-srot-${id}`} onTap={onTap}>
     <span className={styles.icon}>
-      <Icon width={25} height={25} />
+      <Icon width={25} />
     </span>
     {label}
   </Tap>

@@ -21,7 +21,7 @@ export const ReplyStrip = observer(function ReplyStrip() {
   const photo = message.attachments.find(({ kind }) => kind === 'image')
   return (
     <div className={styles.strip} data-testid="v2-reply-quote">
-      <ReplyIcon width={20} height={20} />
+      <ReplyIcon width={20} />
       <p className={styles.words}>
         <b>{message.senderName.trim() || bhasha.configText('group.reply')}</b>
         <span data-low={reachesLow(text) || undefined}>{text}</span>
@@ -31,12 +31,7 @@ export const ReplyStrip = observer(function ReplyStrip() {
           <ReviewPhoto url={photo.thumbUrl || photo.url} fit="cover" decodeWidth={Math.ceil(40 * devicePixelRatio)} />
         </span>
       )}
-      <IconButton
-        label={dontReply}
-        icon={<CloseIcon width={20} height={20} />}
-        testId="v2-reply-cancel"
-        onTap={clear}
-      />
+      <IconButton label={dontReply} icon={<CloseIcon width={20} />} testId="v2-reply-cancel" onTap={clear} />
     </div>
   )
 })

@@ -25,7 +25,7 @@ export default function OpsReviewButton({ group }: OpsButtonProps) {
   }
   return (
     <Tap aria-label={t.title} title={t.title} testId="v2-ops-review" onTap={review}>
-      <TickedLinesIcon width={24} height={24} />
+      <TickedLinesIcon width={24} />
     </Tap>
   )
 }

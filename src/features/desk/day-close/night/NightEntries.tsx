@@ -48,7 +48,7 @@ export const NightEntries = observer(function NightEntries({ name, title, none, 
             {mayAdd && (
               <V2Button
                 outlined
-                icon={<AddIcon width={20} height={20} />}
+                icon={<AddIcon width={20} />}
                 label={t.add}
                 testId={`night-${name}-add`}
                 onTap={section.add}
@@ -83,7 +83,7 @@ const Entry = observer(function Entry({ row, place, index, onRemove }: EntryProp
           testId={`${place}-remove-${index}`}
           onTap={isStill ? () => onRemove(row) : undefined}
         >
-          <CloseIcon width={22} height={22} />
+          <CloseIcon width={22} />
         </Tap>
       )}
     </div>

@@ -27,7 +27,7 @@ export const SalesmanHeader = observer(function SalesmanHeader({ state }: { stat
   const pickShop = shopPicker(app)
   const shop = (
     <>
-      <ShopIcon width={16} height={16} />
+      <ShopIcon width={16} />
       <span>{shopName}</span>
     </>
   )
@@ -41,7 +41,7 @@ export const SalesmanHeader = observer(function SalesmanHeader({ state }: { stat
         <IconButton
           label="Settings"
           tone="#fff"
-          icon={<SettingsIcon width={22} height={22} />}
+          icon={<SettingsIcon width={22} />}
           testId="home-settings"
           onTap={homePlaces.settings}
         />
@@ -50,7 +50,7 @@ export const SalesmanHeader = observer(function SalesmanHeader({ state }: { stat
         {pickShop ? (
           <Tap className={styles.shop} data-reach testId="home-shop" onTap={pickShop}>
             {shop}
-            <OpenIcon width={16} height={16} />
+            <OpenIcon width={16} />
           </Tap>
         ) : (
           <p className={styles.shop} data-testid="home-shop">

@@ -91,7 +91,7 @@ function Member({ name, status = 'pending' }: { name: string; status: string | u
     <p className={styles.member} data-done={isDone || undefined}>
       <b aria-hidden="true">{([...name][0] ?? '?').toUpperCase()}</b>
       <span>{name}</span>
-      <Mark width={20} height={20} role="img" aria-label={isDone ? 'Submitted' : 'Pending'} />
+      <Mark width={20} role="img" aria-label={isDone ? 'Submitted' : 'Pending'} />
     </p>
   )
 }

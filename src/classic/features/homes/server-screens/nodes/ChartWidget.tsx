@@ -30,7 +30,7 @@ export function SDUIChartWidget({ node }: NodeProps) {
 
 type Props = NodeProps & { data: JsonObject }
 
-const Nothing = () => <StateView icon={<ChartIcon width={44} height={44} />} text="No data for this period" />
+const Nothing = () => <StateView icon={<ChartIcon width={44} />} text="No data for this period" />
 
 function Bars({ node, data }: Props) {
   const bars = barsOf(node.props.bars as readonly unknown[], data, textIn(node, 'color'))

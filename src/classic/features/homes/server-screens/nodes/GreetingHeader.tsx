@@ -46,18 +46,13 @@ export const SDUIGreetingHeader = observer(function SDUIGreetingHeader({ node }:
         )}
         {isOn(node, 'show_tagline') && <TagLine />}
         {isOn(node, 'show_settings') && (
-          <IconButton
-            label="Settings"
-            icon={<SettingsIcon width={22} height={22} />}
-            testId="greeting-settings"
-            onTap={settings}
-          />
+          <IconButton label="Settings" icon={<SettingsIcon width={22} />} testId="greeting-settings" onTap={settings} />
         )}
       </div>
       {(hasDate || shopName) && (
         <div className={styles.line}>
           {hasDate && <span className={styles.date}>{formatDate(today, 'EEEE, dd MMM')}</span>}
-          {hasDate && shopName && <ShopIcon width={14} height={14} />}
+          {hasDate && shopName && <ShopIcon width={14} />}
           {shopName && <ShopChooser name={shopName} />}
         </div>
       )}
@@ -93,7 +88,7 @@ const ShopChooser = observer(function ShopChooser({ name }: { name: string }) {
   return (
     <Tap className={styles.shop} data-reach testId="greeting-shop" onTap={pick}>
       <b>{name}</b>
-      <OpenIcon width={18} height={18} />
+      <OpenIcon width={18} />
     </Tap>
   )
 })

@@ -38,7 +38,7 @@ export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: N
       <Card pad={0} radius={18}>
         <div className={styles.banner}>
           <span>
-            <PersonIcon width={48} height={48} />
+            <PersonIcon width={48} />
           </span>
         </div>
         <div className={styles.person}>
@@ -47,7 +47,7 @@ export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: N
           {shopName && <p className={styles.soft}>{shopName}</p>}
           {isOn(node, 'show_phone') && user?.phone && (
             <p className={styles.soft}>
-              <CallIcon width={13} height={13} /> {user.phone}
+              <CallIcon width={13} /> {user.phone}
             </p>
           )}
           {isOn(node, 'show_edit') && (
@@ -66,7 +66,7 @@ export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: N
       {isOn(node, 'show_details') && (
         <Card pad={22} radius={18}>
           <h2 className={styles.detailsTitle}>
-            <PeopleIcon width={24} height={24} />
+            <PeopleIcon width={24} />
             Personal Details
           </h2>
           {user?.email && <Detail label="Email" value={user.email} />}
@@ -81,7 +81,7 @@ export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: N
             >
               <b>Tagline</b>
               <TagLine />
-              <NextIcon width={18} height={18} />
+              <NextIcon width={18} />
             </Tap>
           )}
         </Card>

@@ -48,7 +48,7 @@ export const SDUIThemeSelector = observer(function SDUIThemeSelector({ node }: N
             selected={isChosen}
             lead={
               <span className={styles.swatch} style={{ backgroundColor: colour, color: inkOn(colour) }}>
-                <Icon width={18} height={18} />
+                <Icon width={18} />
               </span>
             }
             title={label}

@@ -93,7 +93,7 @@ const Shell = observer(function Shell({ tabs, close }: ShellProps) {
           data-testid="shell-announcement"
         >
           <span>{announcement.title}</span>
-          {announcement.dismissible && <CloseIcon width={18} height={18} />}
+          {announcement.dismissible && <CloseIcon width={18} />}
         </p>
       )}
       <div className={styles.pages}>

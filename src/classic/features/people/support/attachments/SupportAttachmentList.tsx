@@ -37,7 +37,7 @@ function SupportImageThumbnail({ attachment }: Props) {
   const url = fullUrl(app.platform.defaultServerUrl, attachment)
   const broken = (
     <span className={styles.broken}>
-      <BrokenPictureIcon width={40} height={40} />
+      <BrokenPictureIcon width={40} />
     </span>
   )
   return (
@@ -68,9 +68,9 @@ function SupportAttachmentChip({ attachment }: Props) {
       testId="support-file"
       onTap={() => void links.open(fullUrl(defaultServerUrl, attachment))}
     >
-      <DocumentIcon width={20} height={20} />
+      <DocumentIcon width={20} />
       <span>{attachment.name}</span>
-      <OpenOutsideIcon width={16} height={16} />
+      <OpenOutsideIcon width={16} />
     </Tap>
   )
 }
@@ -93,7 +93,7 @@ function show(app: App, attachment: SupportAttachment) {
     actions: [
       {
         label: t.openOutside,
-        icon: <OpenOutsideIcon width={24} height={24} />,
+        icon: <OpenOutsideIcon width={24} />,
         testId: 'support-open',
         onTap: openOutside,
       },

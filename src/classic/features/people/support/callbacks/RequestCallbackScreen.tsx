@@ -125,7 +125,7 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
           {state.time && (
             <IconButton
               label={t.asSoonAsPossible}
-              icon={<CloseIcon width={22} height={22} />}
+              icon={<CloseIcon width={22} />}
               testId="callback-soon"
               onTap={() => state.change({ time: undefined })}
             />

@@ -42,12 +42,12 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
     <Page testId="help" title={t.title} onBack={() => close()}>
       <div className={styles.help}>
         <Tap className={styles.hero} testId="help-live" onTap={() => open(liveHelpScreen)}>
-          <SupportAgentIcon width={30} height={30} />
+          <SupportAgentIcon width={30} />
           <span>
             <b>{t.liveHelp}</b>
             {t.liveHelpDoes}
           </span>
-          <ForwardIcon width={24} height={24} />
+          <ForwardIcon width={24} />
         </Tap>
         <EntryTile
           Icon={TicketIcon}
@@ -86,7 +86,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
           <details key={question} className={styles.question}>
             <summary>
               {question}
-              <OpenIcon width={22} height={22} />
+              <OpenIcon width={22} />
             </summary>
             <p>{answer}</p>
           </details>
@@ -95,7 +95,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
         <Card pad={14}>
           {contact.map(([Icon, label, value]) => (
             <div key={label} className={styles.contact}>
-              <Row inCard lead={<Icon width={22} height={22} />} title={<small>{label}</small>} sub={<b>{value}</b>} />
+              <Row inCard lead={<Icon width={22} />} title={<small>{label}</small>} sub={<b>{value}</b>} />
             </div>
           ))}
         </Card>

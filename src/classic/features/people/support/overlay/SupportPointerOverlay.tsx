@@ -49,7 +49,7 @@ function ControlRequestPrompt({ support }: { support: SupportService }) {
   const t = useTexts(supportTexts)
   return (
     <section className={styles.prompt} data-look="older" role="alert" data-testid="support-request">
-      <TouchIcon width={28} height={28} />
+      <TouchIcon width={28} />
       <p>
         <b>{t.asksForControl(support.agentName || t.theAgent)}</b>
         {t.controlExplained}

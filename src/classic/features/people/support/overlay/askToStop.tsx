@@ -22,7 +22,7 @@ export async function askToStop(app: App, support: SupportService) {
     yes: t.stopSharing,
     no: t.keepSharing,
     danger: true,
-    icon: <StopIcon width={24} height={24} style={{ color: 'var(--error)' }} />,
+    icon: <StopIcon width={24} style={{ color: 'var(--error)' }} />,
     yesTestId: 'support-stop-yes',
     noTestId: 'support-stop-no',
   })

@@ -22,7 +22,7 @@ export const FileTrouble = observer(function FileTrouble({ of }: { of: FileToSen
         testId="file-again"
         onTap={of.send}
       >{`${of.file.name}: ${t.notUploaded}`}</Strip>
-      <IconButton label={t.leaveOut} icon={<CloseIcon width={20} height={20} />} testId="file-drop" onTap={of.drop} />
+      <IconButton label={t.leaveOut} icon={<CloseIcon width={20} />} testId="file-drop" onTap={of.drop} />
     </div>
   )
 })

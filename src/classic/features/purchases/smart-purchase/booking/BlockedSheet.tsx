@@ -62,7 +62,7 @@ function BlockedSheet({ rows, onAnswer }: Answering & { rows: readonly BlockedRo
       <SheetHead
         title={
           <span className={styles.heading}>
-            <WarningIcon width={22} height={22} color="var(--red-deep)" />
+            <WarningIcon width={22} color="var(--red-deep)" />
             {t.blocked(rows.length)}
           </span>
         }
@@ -93,7 +93,7 @@ function BlockedCard({ rejected, row, number, twins, onAnswer }: BlockedRow & An
       {fix ? (
         <Tap className={styles.title} onTap={fix}>
           {title}
-          <ForwardIcon width={20} height={20} />
+          <ForwardIcon width={20} />
         </Tap>
       ) : (
         <p className={styles.title}>{title}</p>

@@ -59,7 +59,7 @@ function KharidInkaarDialog({
   return (
     <DialogFrame>
       <div className={styles.inkaar} data-testid={`kharid-inkaar-${kism}`}>
-        <Sign width={36} height={36} color={colour} />
+        <Sign width={36} color={colour} />
         <p data-testid="kharid-inkaar-line">{inkaarMessage(inkaar, date, t)}</p>
         {kism === 'numberPehle' && (
           <CustomTextField

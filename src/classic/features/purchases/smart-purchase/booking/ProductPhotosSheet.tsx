@@ -47,7 +47,7 @@ function ProductPhotosSheet({ products, attach, onSubmit }: Props & { onSubmit: 
       <SheetHead
         title={
           <span className={styles.heading}>
-            <CameraIcon width={22} height={22} color="var(--red-deep)" />
+            <CameraIcon width={22} color="var(--red-deep)" />
             {t.photosRequired}
           </span>
         }

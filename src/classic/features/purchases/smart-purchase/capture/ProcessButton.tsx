@@ -27,7 +27,7 @@ export const ProcessButton = observer(function ProcessButton({ state }: { state:
   return (
     <PageFoot>
       <CustomButton
-        icon={<Sign width={20} height={20} />}
+        icon={<Sign width={20} />}
         label={configText(missing ?? 'purchase.process')}
         haptic="light"
         busy={state.adding !== undefined}
@@ -55,7 +55,7 @@ const AskToRead = observer(function AskToRead(props: { state: PurchaseEntryState
         ))}
       </p>
       <CustomButton
-        icon={<SparkleIcon width={20} height={20} />}
+        icon={<SparkleIcon width={20} />}
         label={configText('purchase.extract')}
         testId="purchase-extract"
         onTap={() => close(true)}

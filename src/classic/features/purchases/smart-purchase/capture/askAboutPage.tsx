@@ -30,7 +30,7 @@ export async function askAboutPage(
   const Sign = severe ? ErrorMarkIcon : WarningIcon
   const color = severe ? 'var(--red-deep)' : 'var(--amber-deep)'
   const answer = await confirm({
-    icon: <Sign width={24} height={24} style={{ color }} />,
+    icon: <Sign width={24} style={{ color }} />,
     title: severe ? t.tooUnclear : t.couldBeClearer,
     text: (
       <div className={styles.doubt}>

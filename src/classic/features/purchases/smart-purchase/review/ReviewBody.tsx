@@ -138,7 +138,7 @@ function sectionsOf(t: Texts, review: PurchaseReview, shown: readonly SmartPurch
       : [
           <div key={tone} className={body.entry}>
             <h3 className={styles.section} style={{ '--tone': tone } as CSSProperties}>
-              <Icon width={20} height={20} />
+              <Icon width={20} />
               <span>{title(rows.length)}</span>
             </h3>
             {note}
@@ -194,7 +194,7 @@ const Empty = observer(function Empty({ review: { filters } }: { review: Purchas
   const { clearFilters } = useTexts(olderTexts)
   return filters.areOn ? (
     <StateView
-      icon={<FilterIcon width={40} height={40} />}
+      icon={<FilterIcon width={40} />}
       text={t.noneMatchFilters}
       action={{
         label: clearFilters,
@@ -204,6 +204,6 @@ const Empty = observer(function Empty({ review: { filters } }: { review: Purchas
       }}
     />
   ) : (
-    <StateView icon={<NotesIcon width={40} height={40} />} text={t.noneHere} />
+    <StateView icon={<NotesIcon width={40} />} text={t.noneHere} />
   )
 })

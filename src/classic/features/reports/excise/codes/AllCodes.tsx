@@ -30,7 +30,7 @@ export const AllCodes = observer(function AllCodes({ codes }: { codes: Load<read
     <PullToRefresh place={place} onRefresh={codes.load} testId="codes">
       <LoadView
         of={codes}
-        empty={<StateView icon={<QrIcon width={64} height={64} />} text={t.noCodes} />}
+        empty={<StateView icon={<QrIcon width={64} />} text={t.noCodes} />}
         saysWhy
         retry={common.retry}
         failed={t.codesNotLoaded}

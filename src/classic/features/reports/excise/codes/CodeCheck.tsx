@@ -50,7 +50,7 @@ export function CodeCheck({ typed, type }: Props) {
         <Panel>
           <div className={styles.scan}>
             <span className={styles.round} style={{ color: TONES.purple, backgroundColor: tint(TONES.purple) }}>
-              <QrIcon width={56} height={56} />
+              <QrIcon width={56} />
             </span>
             <h2>{t.scanOrEnter}</h2>
             <p className={styles.soft}>{t.cameraText}</p>
@@ -68,7 +68,7 @@ export function CodeCheck({ typed, type }: Props) {
               <IconButton
                 label={t.checkCode}
                 tone={TONES.purple}
-                icon={<CheckCircleIcon width={24} height={24} />}
+                icon={<CheckCircleIcon width={24} />}
                 testId="code-check"
                 onTap={check}
               />

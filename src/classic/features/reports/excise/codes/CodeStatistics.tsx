@@ -39,7 +39,7 @@ function Counts({ stats: { totalCodes, inStock, sold, damaged, missing } }: { st
   return (
     <div className={styles.cards} style={{ padding: 16 }} data-testid="code-counts">
       <section className={`${styles.banner} ${styles.rounded}`} style={{ '--tone': TONES.purple } as CSSProperties}>
-        <QrIcon width={48} height={48} />
+        <QrIcon width={48} />
         {t.totalSecurityCodes}
         <b className={styles.whole}>{totalCodes}</b>
       </section>
@@ -47,7 +47,7 @@ function Counts({ stats: { totalCodes, inStock, sold, damaged, missing } }: { st
         {tiles.map(({ label, count, tone, Icon }) => (
           <Card key={label} radius={12}>
             <div className={styles.scan}>
-              <Icon width={36} height={36} color={tone} />
+              <Icon width={36} color={tone} />
               <div className={styles.figures} data-big>
                 <div>
                   <b style={{ color: tone }}>{count}</b>
@@ -58,7 +58,7 @@ function Counts({ stats: { totalCodes, inStock, sold, damaged, missing } }: { st
           </Card>
         ))}
       </SideBySide>
-      <Panel title={t.considerationFees} icon={<RupeeIcon width={24} height={24} />} tone={TONES.green}>
+      <Panel title={t.considerationFees} icon={<RupeeIcon width={24} />} tone={TONES.green}>
         <KeyValue label={t.bottlesSold} value={sold} />
         <KeyValue label={t.feePerBottle} value={formatWholeRupees(FEE_PER_BOTTLE)} />
         <KeyValue strong line label={t.totalFees} value={formatWholeRupees(sold * FEE_PER_BOTTLE)} tone={TONES.green} />

@@ -38,7 +38,7 @@ export function showCode(app: App, { securityCode, status, productId, shopId }: 
       <KeyValue label={common.shop} value={shop} />
     </>,
     {
-      icon: <Icon width={24} height={24} color={tone} />,
+      icon: <Icon width={24} color={tone} />,
       button: common.close,
       testId: 'code-details',
     },

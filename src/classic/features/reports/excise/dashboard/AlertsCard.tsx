@@ -43,7 +43,7 @@ export function AlertsCard({ excise }: { excise: ExciseProvider }) {
   ].filter(({ count }) => count > 0)
   if (alerts.length === 0) return null
   return (
-    <Panel title={t.alerts} icon={<WarningIcon width={24} height={24} />} tone={TONES.orange} testId="excise-alerts">
+    <Panel title={t.alerts} icon={<WarningIcon width={24} />} tone={TONES.orange} testId="excise-alerts">
       {alerts.map(({ id, title, text, icon, tone, door }) => (
         <Row
           key={id}

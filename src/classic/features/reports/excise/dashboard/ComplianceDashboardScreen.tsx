@@ -44,13 +44,13 @@ export default observer(function ComplianceDashboardScreen({ close, menu }: Scre
     <>
       <IconButton
         label={common.refresh}
-        icon={<RefreshIcon width={24} height={24} />}
+        icon={<RefreshIcon width={24} />}
         testId="excise-refresh"
         onTap={excise.refreshAll}
       />
       <IconButton
         label={common.settings}
-        icon={<SettingsIcon width={24} height={24} />}
+        icon={<SettingsIcon width={24} />}
         testId="excise-settings"
         onTap={() => open(exciseSettingsScreen)}
       />

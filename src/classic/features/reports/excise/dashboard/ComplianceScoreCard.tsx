@@ -37,7 +37,7 @@ export function ComplianceScoreCard({ dashboard }: { dashboard: ComplianceDashbo
         {t[word]}
       </Dial>
       <span className={styles.badge}>
-        <Icon width={20} height={20} />
+        <Icon width={20} />
         {known[complianceStatus] ?? complianceStatus}
       </span>
     </section>

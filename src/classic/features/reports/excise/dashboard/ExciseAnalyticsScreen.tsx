@@ -32,9 +32,7 @@ export default observer(function ExciseAnalyticsScreen({ close, menu }: ScreenPr
   const excise = useApp().get(ExciseProvider)
   useEffect(() => void excise.refreshAll(), [excise])
   const [period, setPeriod] = useState<'week' | 'month' | 'year'>('month')
-  const refresh = (
-    <IconButton label={common.refresh} icon={<RefreshIcon width={24} height={24} />} onTap={excise.refreshAll} />
-  )
+  const refresh = <IconButton label={common.refresh} icon={<RefreshIcon width={24} />} onTap={excise.refreshAll} />
   const periods = [
     { value: 'week', label: t.week },
     { value: 'month', label: t.month },
@@ -111,7 +109,7 @@ function Trend({ score }: { score: number }) {
     >
       <b>{t.complianceTrend}</b>
       <span className={styles.badge} data-testid="excise-trend">
-        <Icon width={20} height={20} />
+        <Icon width={20} />
         {trendText(score)}
       </span>
       <div style={{ width: '100%', '--ink-soft': '#fff' } as CSSProperties}>

@@ -109,7 +109,7 @@ export const SecurityCodeStatsCard = ({ stats, onTap }: StatusProps & { stats: S
       tone={TONES.purple}
       value={String(stats.inStock)}
       label={t.codes}
-      corner={<ForwardIcon width={16} height={16} />}
+      corner={<ForwardIcon width={16} />}
       note={
         <>
           <Note icon={<CheckCircleIcon aria-label={t.sold} />} text={String(stats.sold)} tone={TONES.green} />

@@ -79,7 +79,7 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
                   <b>{license[type]}</b>
                   <small>{t[`${type}Text`]}</small>
                 </span>
-                {type === typed.type && <CheckCircleIcon width={24} height={24} />}
+                {type === typed.type && <CheckCircleIcon width={24} />}
               </Tap>
             ))}
           </div>

@@ -68,7 +68,7 @@ export function LicenseCard({ license, now, onTap }: Props) {
         </span>
         {!isFine && (
           <span className={styles.strip} style={{ color: tone, backgroundColor: tint(tone) }}>
-            <Icon width={20} height={20} />
+            <Icon width={20} />
             {status === 'expired' ? t.hasExpired : t.expiresIn(daysUntilExpiry(license, now))}
           </span>
         )}

@@ -45,7 +45,7 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
   return (
     <Page top={<ExciseBar title={t.licenseDetails} close={close} />} testId="license-detail">
       <section className={styles.banner} style={{ '--tone': tone } as CSSProperties}>
-        <ShieldIcon width={64} height={64} />
+        <ShieldIcon width={64} />
         <strong>{label}</strong>
         {license.licenseNumber}
         <span className={styles.badge} data-testid="license-status">
@@ -83,7 +83,7 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
         {needsAttention && (
           <Panel
             title={status === 'expired' ? t.licenseExpired : t.licenseExpiringSoon}
-            icon={<WarningIcon width={24} height={24} />}
+            icon={<WarningIcon width={24} />}
             tone={tone}
           >
             <p>{status === 'expired' ? t.renewNow : t.willExpire(days)}</p>

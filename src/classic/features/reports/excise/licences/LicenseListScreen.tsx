@@ -54,7 +54,7 @@ export default observer(function LicenseList({ close, menu }: ScreenProps<PageOf
       <ExciseView of={licenses} failed={t.licensesNotLoaded}>
         {() =>
           shown.length === 0 ? (
-            <StateView icon={<ShieldIcon width={64} height={64} />} text={t.noLicenses} />
+            <StateView icon={<ShieldIcon width={64} />} text={t.noLicenses} />
           ) : (
             <div className={styles.cards} data-testid="licenses">
               {shown.map((license) => (

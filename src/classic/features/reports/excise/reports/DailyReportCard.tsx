@@ -37,7 +37,7 @@ export function DailyReportCard({ report, shopName, onTap }: Props) {
               </>
             )}
           </span>
-          <NextIcon width={24} height={24} />
+          <NextIcon width={24} />
         </span>
         <Figures
           items={[
@@ -48,7 +48,7 @@ export function DailyReportCard({ report, shopName, onTap }: Props) {
         />
         {isUploaded && sms && (
           <span className={styles.strip} style={{ color: TONES.green, backgroundColor: tint(TONES.green) }}>
-            <ChatIcon width={16} height={16} />
+            <ChatIcon width={16} />
             SMS: {sms}
           </span>
         )}

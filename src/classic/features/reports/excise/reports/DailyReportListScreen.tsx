@@ -87,7 +87,7 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
       <ExciseView of={dailyReports} failed={t.reportsNotLoaded}>
         {() =>
           shown.length === 0 ? (
-            <StateView icon={<DocumentIcon width={64} height={64} />} title={t.noReports} text={t.noReportsHint} />
+            <StateView icon={<DocumentIcon width={64} />} title={t.noReports} text={t.noReportsHint} />
           ) : (
             <div className={`${styles.cards} ${styles.overFab}`} data-testid="reports">
               {shown.map((report) => (

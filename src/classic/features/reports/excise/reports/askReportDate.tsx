@@ -40,7 +40,7 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
     <DialogFrame
       title={
         <>
-          <SparkleIcon width={24} height={24} color={TONES.blue} />
+          <SparkleIcon width={24} color={TONES.blue} />
           {t.generateReport}
         </>
       }
@@ -55,7 +55,7 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
         onChange={setPicked}
       />
       <p className={styles.strip} style={{ color: TONES.blue, backgroundColor: tint(TONES.blue) }}>
-        <InfoIcon width={20} height={20} />
+        <InfoIcon width={20} />
         {t.byItself}
       </p>
       <CustomButton

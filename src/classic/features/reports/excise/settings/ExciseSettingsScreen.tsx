@@ -117,17 +117,17 @@ export default function ExciseSettings({ close }: ScreenProps<object>) {
     <Page pad="16px 16px 24px" top={<ExciseBar title={common.settings} close={close} />}>
       <ListNote text={t.notConnected} />
       <div className={styles.cards}>
-        <Group icon={<SettingsIcon width={24} height={24} />} title={t.generalSettings}>
+        <Group icon={<SettingsIcon width={24} />} title={t.generalSettings}>
           <SwitchRow label={t.enableNotifications} sub={t.enableNotificationsSub} {...turn('notifications')} />
           <SwitchRow label={t.biometric} sub={t.biometricSub} {...turn('biometric')} />
           <Entry icon={<LanguageIcon />} title={common.language} sub={t[settings.language]} onTap={chooseLanguage} />
         </Group>
-        <Group icon={<DocumentIcon width={24} height={24} />} title={t.reportSettings}>
+        <Group icon={<DocumentIcon width={24} />} title={t.reportSettings}>
           <SwitchRow label={t.reportMaking} sub={t.reportMakingSub} {...turn('generates')} />
           <Entry icon={<ClockIcon />} title={t.generationTime} sub={settings.time} onTap={chooseTime} />
           <SwitchRow label={t.autoUpload} sub={t.autoUploadSub} {...turn('uploads')} />
         </Group>
-        <Group icon={<CheckedShieldIcon width={24} height={24} />} title={t.licenseAlerts}>
+        <Group icon={<CheckedShieldIcon width={24} />} title={t.licenseAlerts}>
           <Entry icon={<BellIcon />} title={t.alertPeriod} sub={t.alertPeriodSub} />
           <Entry
             icon={<BanknotesIcon />}
@@ -136,16 +136,16 @@ export default function ExciseSettings({ close }: ScreenProps<object>) {
             onTap={() => tell(t.paymentReminders, t.paymentRemindersText)}
           />
         </Group>
-        <Group icon={<StorageIcon width={24} height={24} />} title={t.dataAndStorage}>
+        <Group icon={<StorageIcon width={24} />} title={t.dataAndStorage}>
           <Entry icon={<CleaningIcon />} title={t.clearCache} sub={t.clearCacheSub} />
           <Entry icon={<BackupIcon />} title={t.backup} sub={t.backupSub} />
           <Entry icon={<DownloadIcon />} title={t.exportReports} sub={t.exportReportsSub} />
         </Group>
-        <Group icon={<CloudIcon width={24} height={24} />} title={t.portalIntegration}>
+        <Group icon={<CloudIcon width={24} />} title={t.portalIntegration}>
           <Entry icon={<EthernetIcon />} title={t.portalConfiguration} sub={t.portalConfigurationSub} />
           <Entry icon={<WifiIcon />} title={t.testConnection} sub={t.testConnectionSub} />
         </Group>
-        <Group icon={<ShieldIcon width={24} height={24} />} title={t.security}>
+        <Group icon={<ShieldIcon width={24} />} title={t.security}>
           <Entry icon={<LockIcon />} title={t.changePassword} sub={t.changePasswordSub} />
           <Entry
             icon={<TimerIcon />}
@@ -154,7 +154,7 @@ export default function ExciseSettings({ close }: ScreenProps<object>) {
             onTap={() => tell(t.sessionTimeout, t.sessionTimeoutText)}
           />
         </Group>
-        <Group icon={<HelpIcon width={24} height={24} />} title={t.support}>
+        <Group icon={<HelpIcon width={24} />} title={t.support}>
           <Entry icon={<HelpIcon />} title={t.helpCenter} sub={t.helpCenterSub} onTap={() => showHelp(app)} />
           <Entry
             icon={<HeadsetIcon />}
@@ -165,7 +165,7 @@ export default function ExciseSettings({ close }: ScreenProps<object>) {
           <Entry icon={<FeedbackIcon />} title={t.sendFeedback} sub={t.sendFeedbackSub} />
         </Group>
         <footer className={styles.foot}>
-          <PoliceBadgeIcon width={48} height={48} />
+          <PoliceBadgeIcon width={48} />
           <b>Brevanto</b>
           {t.version}
         </footer>

@@ -62,7 +62,7 @@ export default observer(function RevertCodeSheet({
   }
   return (
     <div ref={sheet} className={styles.sheet} data-testid="revert-codes">
-      <CheckedShieldIcon className={styles.shield} width={40} height={40} />
+      <CheckedShieldIcon className={styles.shield} width={40} />
       <h2>{t.verifyIdentity}</h2>
       <p className={styles.soft}>{t.enterCodes}</p>
       <Expiry seconds={entry.secondsLeft} />
@@ -121,7 +121,7 @@ export default observer(function RevertCodeSheet({
         />
         <CustomButton
           {...(!(isComplete && !isExpired) && { accent: 'var(--ink-soft)' })}
-          icon={<CheckedShieldIcon width={20} height={20} />}
+          icon={<CheckedShieldIcon width={20} />}
           label={t.verifyAndRevert}
           testId="revert-verify"
           onTap={verify}
@@ -137,7 +137,7 @@ const Expiry = ({ seconds }: { seconds: number }) => {
   const t = useTexts(revertTexts)
   return (
     <p className={styles.expiry} data-left={seconds === 0 ? 'none' : seconds <= 60 ? 'little' : undefined}>
-      {seconds > 0 ? <ClockIcon width={18} height={18} /> : <CancelledIcon width={18} height={18} />}
+      {seconds > 0 ? <ClockIcon width={18} /> : <CancelledIcon width={18} />}
       {seconds > 0 ? t.expiresIn(`${two(Math.floor(seconds / 60))}:${two(seconds % 60)}`) : t.codeExpired}
     </p>
   )

@@ -35,7 +35,7 @@ function askWhy(app: App, record: DailySalesRecord) {
   const common = app.get(Bhasha).of(commonTexts)
   return askReason({
     title: t.revertSale,
-    icon: <UndoIcon width={26} height={26} color="var(--red-deep)" />,
+    icon: <UndoIcon width={26} color="var(--red-deep)" />,
     text: (
       <div className={styles.about}>
         <Warning text={t.revertWarning} />

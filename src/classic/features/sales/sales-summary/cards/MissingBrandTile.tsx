@@ -31,7 +31,7 @@ export const MissingBrandTile = observer(function MissingBrandTile({ state }: { 
   }
   return (
     <Tap className={styles.missing} testId="summary-add" onTap={add}>
-      <PlusIcon width={32} height={32} />
+      <PlusIcon width={32} />
       <span>
         <b>{t.addMissing}</b>
         <small>{t.addMissingExplained}</small>

@@ -39,7 +39,7 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sal
         <CustomTextField
           label={t.remark}
           hint={t.remarkHint}
-          icon={<NotesIcon width={20} height={20} />}
+          icon={<NotesIcon width={20} />}
           lines={3}
           maxLength={MOST_LETTERS}
           value={state.remark}
@@ -65,7 +65,7 @@ const Extraction = observer(function Extraction({ state }: { state: SalesSummary
         </b>
       )}
       <p className={styles.found}>
-        <SparkleIcon width={18} height={18} />
+        <SparkleIcon width={18} />
         {t.detected(items.length, quantity)}
       </p>
       <div className={styles.pills}>

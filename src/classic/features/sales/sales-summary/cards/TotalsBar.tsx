@@ -27,10 +27,10 @@ export const TotalsBar = observer(function TotalsBar({ state, onVerify }: Props)
   }
   return (
     <Tap className={styles.totals} testId="summary-totals" onTap={show}>
-      <ReceiptIcon width={20} height={20} />
+      <ReceiptIcon width={20} />
       {bottlesInBar(state.quantity)}
       <b>{spacedRupees(state.total)}</b>
-      <NextIcon width={22} height={22} />
+      <NextIcon width={22} />
     </Tap>
   )
 })

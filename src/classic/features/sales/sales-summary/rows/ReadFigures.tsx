@@ -20,9 +20,9 @@ export const ReadFigures = observer(function ReadFigures({ state, row, at }: Row
   if (!state.opened.has(row.key)) {
     return (
       <Tap className={styles.view} aria-expanded={false} testId={testId} onTap={toggle}>
-        <TickedLinesIcon width={16} height={16} />
+        <TickedLinesIcon width={16} />
         {t.viewReading}
-        <OpenIcon width={18} height={18} />
+        <OpenIcon width={18} />
       </Tap>
     )
   }
@@ -39,7 +39,7 @@ export const ReadFigures = observer(function ReadFigures({ state, row, at }: Row
       {cell(words.amount, formatExactRupees(originalAiAmount), 'amount')}
       {originalAiOpening !== undefined && cell(t.open, originalAiOpening, 'opening')}
       {originalAiClosing !== undefined && cell(t.close, originalAiClosing, 'closing')}
-      <LessIcon width={18} height={18} />
+      <LessIcon width={18} />
     </Tap>
   )
 })

@@ -26,7 +26,7 @@ export function RowStats({ state, row }: RowProps) {
         <small>{label}</small>{' '}
         <b style={{ color: tone }}>
           {value}
-          {isDoubtful && <VisibleIcon className={styles.eye} width={18} height={18} />}
+          {isDoubtful && <VisibleIcon className={styles.eye} width={18} />}
         </b>
       </>
     )

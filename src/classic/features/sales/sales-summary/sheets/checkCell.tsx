@@ -31,7 +31,7 @@ export async function checkCell(app: App, state: SalesSummaryState, row: SalesSu
       <SheetHead
         title={
           <>
-            <VisibleIcon width={20} height={20} style={{ display: 'inline' }} />{' '}
+            <VisibleIcon width={20} style={{ display: 'inline' }} />{' '}
             {t.checkCell(label, shownName(texts.of(readSaleTexts), row.brandName))}
           </>
         }

@@ -62,7 +62,7 @@ function RowForm({ row, hasLeakage, onEnd }: Props) {
       {hasLeakage && (
         <Count
           label={t.leakage}
-          icon={<DropIcon width={18} height={18} />}
+          icon={<DropIcon width={18} />}
           value={leakage}
           testId="edit-leakage"
           onChange={setLeakage}

@@ -119,12 +119,7 @@ const Actions = observer(function Actions({ state, work }: { state: ResultState;
     })
   return (
     (pages.length > 0 || imageUrls.length > 0) && (
-      <IconButton
-        label={reviewOnImage}
-        icon={<ImageIcon width={24} height={24} />}
-        testId="sale-review-image"
-        onTap={review}
-      />
+      <IconButton label={reviewOnImage} icon={<ImageIcon width={24} />} testId="sale-review-image" onTap={review} />
     )
   )
 })
@@ -147,13 +142,13 @@ const StepHead = observer(function StepHead({ state }: { state: ResultState }) {
       <ol className={styles.steps}>
         {[stepItems, stepPayment, stepReview].map((name, at) => (
           <li key={name} data-done={at < step || undefined} aria-current={at === step ? 'step' : undefined}>
-            <span>{at < step ? <CheckIcon width={16} height={16} /> : at + 1}</span>
+            <span>{at < step ? <CheckIcon width={16} /> : at + 1}</span>
             {name}
           </li>
         ))}
       </ol>
       <div className={styles.about}>
-        <Icon width={22} height={22} />
+        <Icon width={22} />
         <b>{[t.reviewItems, t.paymentBreakdown, finalReview][step]}</b>
         <span className={styles.kept} data-on={isKept || undefined}>
           <Tag tone="good" label={t.autoSaved} icon={<CheckIcon />} testId="sale-kept" />

@@ -51,7 +51,7 @@ function QuickCheck({ pending: { row, doubt }, place, onReply }: Props) {
     <DialogFrame
       title={
         <>
-          <HelpIcon width={24} height={24} />
+          <HelpIcon width={24} />
           <span>
             {t.quickCheck}
             <small className={styles.place} data-testid="doubt-place">

@@ -25,7 +25,7 @@ export function submitQuestions(app: App): Omit<SubmitQuestions, 'isAnother'> {
   return {
     warn: (rows) =>
       tell(t.needConfirmation(rows.length), <Warned rows={rows} />, {
-        icon: <WarningIcon width={22} height={22} />,
+        icon: <WarningIcon width={22} />,
         button: t.backToReview,
         mustBeRead: true,
         testId: 'sale-warned',
@@ -83,14 +83,14 @@ function ConfirmSubmit({ checks, rows, onAnswer }: ConfirmProps) {
     <DialogFrame
       title={
         <>
-          <Icon width={24} height={24} />
+          <Icon width={24} />
           {titleOf(t, checks)}
         </>
       }
     >
       <Told testId="sale-checks">
         <p className={styles.count}>
-          <CartIcon width={18} height={18} /> {t.submittingItems(rows)}
+          <CartIcon width={18} /> {t.submittingItems(rows)}
         </p>
         <Finding
           title={t.rowsExceed(exceeding.length)}

@@ -162,7 +162,7 @@ const AllFilters = observer(function AllFilters({ filters }: { filters: Catalogu
   return (
     <IconButton
       label={t.allFilters}
-      icon={<Counted count={count} icon={<TuneIcon width={26} height={26} />} />}
+      icon={<Counted count={count} icon={<TuneIcon width={26} />} />}
       tone={count > 0 ? 'var(--accent)' : 'var(--ink-soft)'}
       testId="catalogue-filters"
       onTap={show}
@@ -186,7 +186,7 @@ const SearchRow = observer(function SearchRow({ filters }: { filters: CatalogueF
       <span data-active={quickCount > 0 || undefined}>
         <IconButton
           label={t.filters}
-          icon={<Counted count={quickCount} icon={<FilterIcon width={24} height={24} />} />}
+          icon={<Counted count={quickCount} icon={<FilterIcon width={24} />} />}
           tone={quickCount > 0 ? 'var(--accent)' : undefined}
           testId="catalogue-quick"
           onTap={() => showQuickFilters(filters)}
@@ -227,13 +227,7 @@ const Brands = observer(function Brands({ provider, filters }: Of) {
   const shown = useDeferredValue(filters.shown)
   return (
     <PullToRefresh place={place} onRefresh={provider.loadBrands}>
-      <LoadView
-        of={provider.list}
-        failed={t.notLoaded}
-        saysWhy
-        retry={common.retry}
-        icon={<WarningIcon width={64} height={64} />}
-      >
+      <LoadView of={provider.list} failed={t.notLoaded} saysWhy retry={common.retry} icon={<WarningIcon width={64} />}>
         {() =>
           shown.length > 0 ? (
             <Cards shown={shown} provider={provider} place={place} />

@@ -72,7 +72,7 @@ export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen,
           testId={`brand-${id}-check`}
           onTap={isWhole ? undefined : onBrand}
         >
-          <span>{(isWhole || hasSome) && <CheckIcon width={16} height={16} />}</span>
+          <span>{(isWhole || hasSome) && <CheckIcon width={16} />}</span>
         </Tap>
         <Tap
           className={styles.words}

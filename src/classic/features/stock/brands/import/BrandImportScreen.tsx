@@ -137,11 +137,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
               <CheckCircleIcon />
               <span>{file.name}</span>
               {!isLocked && (
-                <IconButton
-                  label={t.removeFile}
-                  icon={<CloseIcon width={20} height={20} />}
-                  onTap={() => setFile(undefined)}
-                />
+                <IconButton label={t.removeFile} icon={<CloseIcon width={20} />} onTap={() => setFile(undefined)} />
               )}
             </div>
           )}
@@ -283,7 +279,7 @@ function Results({ of, shopName }: { of: BrandImportResult | 'uncounted'; shopNa
           {importedBrands.slice(0, SHOWN).map(({ brandName, size }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a brand may stand there twice
             <p key={at}>
-              <CheckCircleIcon className={styles.good} width={18} height={18} /> {brandName} - {sizeText(size)}
+              <CheckCircleIcon className={styles.good} width={18} /> {brandName} - {sizeText(size)}
             </p>
           ))}
           {importedBrands.length > SHOWN && <i>{t.andMore(importedBrands.length - SHOWN)}</i>}

@@ -62,7 +62,7 @@ function BrandImportSuccessDialog({ result, shopName, onClose }: Props) {
         {hasWarnings ? <WarningIcon /> : <PartyIcon />}
         <h2>{titleOf(t, result)}</h2>
         <span>
-          <ShopIcon width={18} height={18} />
+          <ShopIcon width={18} />
           {t.shopIs(shopName)}
         </span>
       </header>

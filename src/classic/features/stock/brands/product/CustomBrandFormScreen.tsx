@@ -207,7 +207,7 @@ const Variant = observer(function Variant({ state, variant, number }: Of & { var
         {variants.length > 1 && (
           <IconButton
             label={t.removeVariant(number)}
-            icon={<CloseIcon width={20} height={20} />}
+            icon={<CloseIcon width={20} />}
             tone="var(--error)"
             testId={`custom-remove-${number}`}
             onTap={isStill ? () => state.removeVariant(variant) : undefined}

@@ -34,7 +34,7 @@ export function ImageBox({ picked, url, hint, disabled, testId, onChange }: Prop
   }
   const missing: ReactNode = (
     <span className={styles.noImage}>
-      <AddPhotoIcon width={32} height={32} />
+      <AddPhotoIcon width={32} />
       {hint}
       <small>{t.optional}</small>
     </span>
@@ -55,7 +55,7 @@ export function ImageBox({ picked, url, hint, disabled, testId, onChange }: Prop
         <span>
           <IconButton
             label={t.removeImage}
-            icon={<CloseIcon width={20} height={20} />}
+            icon={<CloseIcon width={20} />}
             testId={`${testId}-remove`}
             onTap={() => onChange(undefined)}
           />

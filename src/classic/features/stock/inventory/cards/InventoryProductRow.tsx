@@ -76,11 +76,7 @@ export function InventoryProductRow(props: CardProps) {
         </div>
         <div className={styles.foot}>
           <b>{wholeRupees(price)}</b>
-          {onTick ? (
-            <span className={styles.box}>{isSelected && <CheckIcon />}</span>
-          ) : (
-            <NextIcon width={18} height={18} />
-          )}
+          {onTick ? <span className={styles.box}>{isSelected && <CheckIcon />}</span> : <NextIcon width={18} />}
         </div>
         {ofRow && (
           <small className={styles.note} data-below-zero={effectiveStock(row) < 0 || undefined}>

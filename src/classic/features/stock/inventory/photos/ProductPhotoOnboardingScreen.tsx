@@ -77,7 +77,7 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
         {() =>
           products.length === 0 ? (
             <StateView
-              icon={<CheckCircleIcon width={72} height={72} color="var(--good)" />}
+              icon={<CheckCircleIcon width={72} color="var(--good)" />}
               title={t.allHavePhotos}
               text={t.mayPurchaseNow}
               action={{ label: common.done, testId: 'photos-done', onTap: () => close(true) }}
@@ -143,7 +143,7 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
         <h2>
           <span>{front.taken ?? name}</span>
           {size && <Tag label={size} />}
-          {isDone(labels) && <CheckCircleIcon width={22} height={22} color="var(--good)" aria-label={common.done} />}
+          {isDone(labels) && <CheckCircleIcon width={22} color="var(--good)" aria-label={common.done} />}
         </h2>
         <div className={styles.pair}>
           {FACES.map((face) => {
@@ -165,7 +165,7 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
         </div>
         {taken && (
           <p className={styles.taken}>
-            <SparkleIcon width={18} height={18} />
+            <SparkleIcon width={18} />
             {t.updatedFromPhoto(taken)}
           </p>
         )}

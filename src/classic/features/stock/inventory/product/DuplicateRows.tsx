@@ -44,7 +44,7 @@ export const DuplicateRows = observer(function DuplicateRows({ input, close }: P
     const { success, data } = answer
     if (!success || !data)
       return tell(t.cannotMerge, failureText(app.get(Bhasha), answer, t.mergeNotShown), {
-        icon: <ErrorMarkIcon width={24} height={24} color="var(--error)" />,
+        icon: <ErrorMarkIcon width={24} color="var(--error)" />,
         testId: 'merge-impossible',
       })
     let said = ''

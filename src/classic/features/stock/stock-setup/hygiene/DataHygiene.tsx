@@ -44,12 +44,7 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
     <div className={styles.sheet}>
       <SheetHead title={t.dataHygiene} />
       <div className={styles.use}>
-        <IconButton
-          label={common.refresh}
-          icon={<RefreshIcon width={22} height={22} />}
-          testId="hygiene-refresh"
-          onTap={refresh}
-        />
+        <IconButton label={common.refresh} icon={<RefreshIcon width={22} />} testId="hygiene-refresh" onTap={refresh} />
         {orphans.length > 1 && (
           <CustomButton
             kind="outlined"
@@ -81,7 +76,7 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
           />
           <IconButton
             label={older.delete}
-            icon={<DeleteIcon width={22} height={22} />}
+            icon={<DeleteIcon width={22} />}
             tone="var(--error)"
             testId="hygiene-delete"
             onTap={() => deleteOrphan(app, review, orphan)}
@@ -99,9 +94,7 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
           <p className={styles.soft}>{t.notInCatalogExplained}</p>
         </>
       )}
-      {orphans.length + missing.length === 0 && (
-        <StateView icon={<CheckCircleIcon width={40} height={40} />} text={t.allLinked} />
-      )}
+      {orphans.length + missing.length === 0 && <StateView icon={<CheckCircleIcon width={40} />} text={t.allLinked} />}
     </div>
   )
 })

@@ -79,7 +79,7 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
       <SheetHead
         title={
           <>
-            <LinkIcon width={20} height={20} /> {t.linkToMaster(name)}
+            <LinkIcon width={20} /> {t.linkToMaster(name)}
           </>
         }
       />
@@ -87,8 +87,8 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
         label={t.searchCatalog}
         isLabelHidden
         enterKey="search"
-        icon={<SearchIcon width={20} height={20} />}
-        trailing={<IconButton label={common.search} icon={<ForwardIcon width={20} height={20} />} onTap={search} />}
+        icon={<SearchIcon width={20} />}
+        trailing={<IconButton label={common.search} icon={<ForwardIcon width={20} />} onTap={search} />}
         value={text}
         disabled={saving.locked}
         testId="hygiene-search"

@@ -82,7 +82,7 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
       <SureButton
         of={saving}
         label={linked.length > 0 ? t.linkSome(linked.length) : t.deleteSome(deleted.length)}
-        icon={<CheckIcon width={20} height={20} />}
+        icon={<CheckIcon width={20} />}
         failed={t.autoLinkFailed}
         testId="auto-link-yes"
         onSave={link}

@@ -97,7 +97,7 @@ function EditSheet({ row, focus, close }: Props) {
               kind="outlined"
               minHeight={40}
               label={t.take}
-              icon={<CameraIcon width={16} height={16} />}
+              icon={<CameraIcon width={16} />}
               onTap={() => setPrice(rupeesToType(backMrp))}
             />
           </span>

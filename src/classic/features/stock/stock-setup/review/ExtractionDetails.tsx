@@ -120,7 +120,7 @@ const Unmatched = observer(function Unmatched({ review: { unmatched, column } }:
     <section className={styles.missing} data-testid="ai-stock-unmatched">
       <Tap aria-expanded={isOpen} onTap={() => setOpen(!isOpen)}>
         <b>{t.notMatched(unmatched.length)}</b>
-        <OpenIcon width={22} height={22} />
+        <OpenIcon width={22} />
       </Tap>
       {isOpen &&
         unmatched.map((item) => (

@@ -99,7 +99,7 @@ const Entry = observer(function Entry({ review, entry }: { review: ReviewState; 
         {entry.isFilled && !isLast && (
           <IconButton
             label={`✕ ${entry.name}`}
-            icon={<CloseIcon width={20} height={20} />}
+            icon={<CloseIcon width={20} />}
             tone="var(--error)"
             testId="ai-stock-added-remove"
             onTap={() => {

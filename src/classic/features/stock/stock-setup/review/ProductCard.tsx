@@ -39,7 +39,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
   if (row.isRemoved) {
     return (
       <div className={styles.removed} data-testid="ai-stock-removed">
-        <BlockIcon width={18} height={18} />
+        <BlockIcon width={18} />
         <s>{name}</s>
         <CustomButton kind="text" label={undo} onTap={() => row.remove(false)} />
       </div>
@@ -70,13 +70,13 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
         />
         <IconButton
           label={t.rowInfo}
-          icon={<InfoIcon width={20} height={20} />}
+          icon={<InfoIcon width={20} />}
           testId="ai-stock-info"
           onTap={() => tell(t.rowInfo, <RowInfo row={row} />, { button: close })}
         />
         <IconButton
           label={remove}
-          icon={<CloseIcon width={20} height={20} />}
+          icon={<CloseIcon width={20} />}
           tone="var(--error)"
           testId="ai-stock-remove"
           onTap={askToRemove}
@@ -113,7 +113,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
               formatExactRupees(mrp)
             ) : (
               <>
-                <AddIcon width={14} height={14} />
+                <AddIcon width={14} />
                 {t.enterPrice}
               </>
             )}
@@ -141,7 +141,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
           )
         })}
         <Tap className={styles.action} data-reach testId="ai-stock-edit" onTap={() => editProduct(app, row, 'name')}>
-          <EditIcon width={14} height={14} />
+          <EditIcon width={14} />
           {edit}
         </Tap>
       </footer>

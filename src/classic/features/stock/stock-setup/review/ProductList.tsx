@@ -98,11 +98,11 @@ function PageHeader({ page, photos }: { page: number; photos: readonly string[] 
   return (
     <div className={styles.entry}>
       <Tap className={styles.page} testId={`page-header-${page}`} onTap={hasPhoto ? view : undefined}>
-        <DocumentIcon width={18} height={18} />
+        <DocumentIcon width={18} />
         <b>{pageNumber(page)}</b>
         {hasPhoto && (
           <span>
-            <ImageIcon width={18} height={18} />
+            <ImageIcon width={18} />
             {viewPhoto}
           </span>
         )}
@@ -163,12 +163,12 @@ const Missing = observer(function Missing({ review }: { review: ReviewState }) {
   return (
     <section className={styles.missing}>
       <Tap aria-expanded={isOpen} testId="ai-stock-missing" onTap={() => setOpen(!isOpen)}>
-        <StockIcon width={22} height={22} />
+        <StockIcon width={22} />
         <span>
           <b>{t.notOnRegister(rows.length)}</b>
           <small>{t.confirmStock}</small>
         </span>
-        <OpenIcon width={22} height={22} />
+        <OpenIcon width={22} />
       </Tap>
       {isOpen && rows.map((row) => <ProductCard key={row.key} review={review} row={row} />)}
     </section>
@@ -197,7 +197,7 @@ export const SaveBar = observer(function SaveBar({ review, end }: { review: Revi
       </p>
       <CustomButton
         label={label}
-        icon={<StockIcon width={20} height={20} />}
+        icon={<StockIcon width={20} />}
         busy={end.busy}
         testId="ai-stock-save"
         onTap={sentCount > 0 ? end.onSave : undefined}

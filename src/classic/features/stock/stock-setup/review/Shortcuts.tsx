@@ -37,9 +37,9 @@ export const ShortcutCard = observer(function ShortcutCard({ review }: { review:
   return (
     <section className={styles.shortcuts} data-testid="ai-stock-shortcuts">
       <header>
-        <SparkleIcon width={20} height={20} />
+        <SparkleIcon width={20} />
         <b>{t.willBeLearned(all.length)}</b>
-        <IconButton label={close} icon={<CloseIcon width={20} height={20} />} onTap={review.hideShortcuts} />
+        <IconButton label={close} icon={<CloseIcon width={20} />} onTap={review.hideShortcuts} />
       </header>
       <p className={styles.soft}>{t.futureMatch}</p>
       {all.slice(0, SHOWN).map(({ row, text, product }) => (
@@ -86,9 +86,9 @@ function ShortcutSheet({ all, close }: { all: readonly ShortcutPreview[]; close:
               message={read && read.toLowerCase() !== texts[at]!.toLowerCase() ? t.aiRead(read) : undefined}
               onChange={(text) => setTexts(texts.with(at, text))}
             />
-            <ForwardIcon width={18} height={18} />
+            <ForwardIcon width={18} />
             <span>
-              <LockIcon width={14} height={14} /> {product}
+              <LockIcon width={14} /> {product}
             </span>
           </div>
         )

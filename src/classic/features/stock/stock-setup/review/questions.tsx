@@ -20,7 +20,7 @@ export function askAboutNameless(app: App, { nameless, sentCount }: ReviewState)
   return confirm({
     as: 'sheet',
     title: t.someNotSaved,
-    icon: <WarningIcon width={28} height={28} />,
+    icon: <WarningIcon width={28} />,
     text: (
       <>
         <p>{t.aboutToSave(saved)}</p>
@@ -39,7 +39,7 @@ export const askAboutPhotos = (app: App, missing: number, total: number): Promis
   const t = app.get(Bhasha).of(stockSetupTexts)
   return confirm({
     title: t.photosMissing(missing, total),
-    icon: <CameraIcon width={28} height={28} />,
+    icon: <CameraIcon width={28} />,
     text: (
       <>
         <p>{t.photosMissingText(missing, total)}</p>

@@ -53,7 +53,7 @@ export const ColumnStep = observer(function ColumnStep({ state }: { state: Stock
       ))}
       <CustomButton
         label={t.next}
-        icon={<ForwardIcon width={20} height={20} />}
+        icon={<ForwardIcon width={20} />}
         isIconLast
         haptic="selection"
         testId="ai-stock-next"

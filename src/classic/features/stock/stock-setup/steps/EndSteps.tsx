@@ -21,7 +21,7 @@ export function SentToTeam({ state, onEnd }: { state: StockSetupState; onEnd: ()
   return (
     <div className={styles.end}>
       <span data-tone="wait">
-        <HourglassIcon width={36} height={36} />
+        <HourglassIcon width={36} />
       </span>
       <h2 data-testid="stock-parkhi-jaanch">{stockBeingChecked}</h2>
       {sent > 0 && (
@@ -50,7 +50,7 @@ export function Queued({ onEnd }: { onEnd: () => void }) {
   return (
     <div className={styles.end}>
       <span>
-        <CheckCircleIcon width={40} height={40} />
+        <CheckCircleIcon width={40} />
       </span>
       <h2 data-testid="stock-jama-title">{registerSubmitted}</h2>
       <p data-testid="stock-jama-body">{readingInBackground}</p>

@@ -125,7 +125,7 @@ const SetChips = observer(function SetChips({ state: { upload } }: { state: Stoc
             key={set}
             look="outlined"
             label={`${setLabel(app, set)} ${count}/${MOST_PAGES[set]}`}
-            mark={<Mark width={18} height={18} />}
+            mark={<Mark width={18} />}
             selected={upload.set === set}
             testId={`do-set-${set}`}
             onTap={() => upload.choose(set)}
@@ -169,7 +169,7 @@ export const ReadButton = observer(function ReadButton({ state }: { state: Stock
       <FormError text={upload?.sending.error === sentElsewhere ? sentElsewhere : left} testId="ai-stock-not-sent" />
       <CustomButton
         label={label}
-        icon={<SparkleIcon width={20} height={20} />}
+        icon={<SparkleIcon width={20} />}
         busy={upload?.sending.busy ?? false}
         testId="ai-stock-read"
         onTap={!upload || upload.canSend ? read : undefined}
@@ -201,12 +201,7 @@ function AskToRead({ state, label, close }: AskProps) {
           <Tag key={word} label={word} />
         ))}
       </p>
-      <CustomButton
-        label={label}
-        icon={<SparkleIcon width={20} height={20} />}
-        testId="ai-stock-start"
-        onTap={() => close(true)}
-      />
+      <CustomButton label={label} icon={<SparkleIcon width={20} />} testId="ai-stock-start" onTap={() => close(true)} />
       <CustomButton kind="text" label={cancel} onTap={() => close(false)} />
     </div>
   )

@@ -46,7 +46,7 @@ export function PendingSubmissions({ records, highlightSize }: Props) {
   return (
     <section className={styles.pending} data-testid="ai-stock-pending">
       <h2>
-        <HourglassIcon width={18} height={18} />
+        <HourglassIcon width={18} />
         {t.pendingSubmissions(records.length)}
       </h2>
       <ul data-many={records.length > 1 || undefined}>

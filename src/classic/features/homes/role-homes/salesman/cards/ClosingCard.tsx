@@ -97,7 +97,7 @@ export const ClosingCard = observer(function ClosingCard({ look = {} }: { look?:
   return (
     <section className={styles.closing} style={{ backgroundColor: look.fill }} data-testid="home-closing">
       <h2>
-        <DocumentIcon width={18} height={18} />
+        <DocumentIcon width={18} />
         {look.title ?? 'DAY CLOSING RECONCILIATION'}
       </h2>
       <p className={styles.expenses}>

@@ -31,7 +31,7 @@ function CashSlip() {
     app.get(ShopSelectionProvider).selectedShop ? routeDoors['/cash-slip']?.(app) : snack(t.selectShopFirst)
   return (
     <section className={styles.slip} data-testid="home-cash-slip">
-      <ReceiptIcon width={24} height={24} />
+      <ReceiptIcon width={24} />
       <p>
         <b>{t.cashSlip}</b>
         {t.slipExplained}
@@ -64,7 +64,7 @@ function Shortcuts({ of }: { of: readonly HomeShortcut[] }) {
               // biome-ignore lint/suspicious/noArrayIndexKey: the server may name a place twice
               <Tap key={at} className={styles.shortcut} testId={`home-shortcut-${at}`} onTap={() => open(app)}>
                 <span>
-                  <Icon width={24} height={24} />
+                  <Icon width={24} />
                 </span>
                 {title}
               </Tap>

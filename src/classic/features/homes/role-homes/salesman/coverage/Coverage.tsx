@@ -11,7 +11,7 @@ export function Coverage({ summary }: { summary: DashboardSummary }) {
   return (
     <span className={styles.coverage}>
       <span className={styles.head}>
-        <RulerIcon width={14} height={14} />
+        <RulerIcon width={14} />
         <b>SIZE COVERAGE</b>
         <AnimatedCoverageCount count={sold} total={all} />
       </span>

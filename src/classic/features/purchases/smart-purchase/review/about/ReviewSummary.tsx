@@ -58,7 +58,7 @@ export const ReviewSummary = observer(function ReviewSummary({ review }: Props) 
         hasDetails && (
           <IconButton
             label={t['purchase.bill_details']}
-            icon={<InfoIcon width={22} height={22} />}
+            icon={<InfoIcon width={22} />}
             testId="purchase-details"
             onTap={() => showBillDetailsSheet(about)}
           />
@@ -119,7 +119,7 @@ export const SizeFilter = observer(function SizeFilter({ review }: Props) {
   return (
     <section className={styles.sizes}>
       <p>
-        <FilterIcon width={16} height={16} />
+        <FilterIcon width={16} />
         <b>{t.filterBySize}</b>
         <span>{filters.size ? t.showingSize(rangeName(sizes, filters.size)) : t.tapSize}</span>
         <span className={styles.soft}>

@@ -64,7 +64,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
       </div>
       {diverges && (
         <p className={styles.matched}>
-          <ForwardIcon width={16} height={16} />
+          <ForwardIcon width={16} />
           {`${t.matchedAs} `}
           <DisplayNameText {...product} maxLines={1} />
         </p>

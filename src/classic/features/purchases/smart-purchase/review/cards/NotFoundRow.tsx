@@ -37,7 +37,7 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
       </div>
       {isMapped && (
         <p className={styles.settled} data-testid="row-settled">
-          <CheckCircleIcon width={16} height={16} />
+          <CheckCircleIcon width={16} />
           {`${t.mappedAs} `}
           <DisplayNameText {...productName(row)} maxLines={2} />
         </p>

@@ -42,7 +42,7 @@ export const ReviewRow = observer(function ReviewRow({ review, row }: RowProps) 
       </div>
       {isResolved ? (
         <p className={styles.settled} data-testid="row-settled">
-          <CheckCircleIcon width={16} height={16} />
+          <CheckCircleIcon width={16} />
           {`${t.resolvedAs} `}
           <DisplayNameText {...productName(row)} maxLines={2} />
         </p>

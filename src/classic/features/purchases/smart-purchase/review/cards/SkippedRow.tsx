@@ -12,7 +12,7 @@ export const SkippedRow = observer(function SkippedRow({ review, row }: RowProps
   const { restore } = useTexts(reviewTexts)
   return (
     <div className={styles.skipped} data-testid={`purchase-row-${row.rowNumber}`}>
-      <RemoveIcon width={20} height={20} />
+      <RemoveIcon width={20} />
       <s>{[productName(row).text, row.size].filter(Boolean).join('  ·  ')}</s>
       <ActionChip
         tone="var(--indigo)"

@@ -50,7 +50,7 @@ export function quantityPill(t: TextsOf<typeof reviewTexts>, row: SmartPurchaseI
   const isInCases = quantityUnit === 'cases' && quantityRaw > 0 && isAsRead
   return (
     <span className={styles.pill} data-short={missing > 0 || undefined} data-small={as !== 'net' || undefined}>
-      <StockIcon width={14} height={14} />
+      <StockIcon width={14} />
       {isInCases && (
         <span>
           <b>{quantityRaw}</b>

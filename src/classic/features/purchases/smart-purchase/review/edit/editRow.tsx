@@ -84,12 +84,12 @@ function EditSheet({ row, onEnd }: Props) {
       <SheetHead title={t.editItem} />
       <div className={styles.source}>
         <p>
-          <ReceiptIcon width={18} height={18} />
+          <ReceiptIcon width={18} />
           <span>{[brandName, size].filter(Boolean).join(' · ')}</span>
         </p>
         {mayChange && (
           <Tap testId="edit-product" onTap={() => onEnd('product')}>
-            <ForwardIcon width={18} height={18} />
+            <ForwardIcon width={18} />
             <span>
               {`${t.matchedAs} `}
               <DisplayNameText {...productName(row)} maxLines={2} />
@@ -139,12 +139,12 @@ function EditSheet({ row, onEnd }: Props) {
         />
       )}
       {wantsPastPurchase(row) && (
-        <Box title={t.helpUsPick} icon={<UploadIcon width={20} height={20} />}>
+        <Box title={t.helpUsPick} icon={<UploadIcon width={20} />}>
           <p>{t.helpUsPickExplained}</p>
           <CustomButton label={t.uploadPast} testId="edit-past" onTap={() => onEnd('pastBill')} />
         </Box>
       )}
-      <Box title={t.reportShortage} icon={<WarningIcon width={20} height={20} />}>
+      <Box title={t.reportShortage} icon={<WarningIcon width={20} />}>
         <Figure
           label={t.received}
           isWhole
@@ -159,7 +159,7 @@ function EditSheet({ row, onEnd }: Props) {
         </SideBySide>
         {toStock && (
           <p className={styles.toStock} role="status" data-testid="edit-to-stock">
-            <StockIcon width={18} height={18} />
+            <StockIcon width={18} />
             {toStock}
           </p>
         )}
@@ -173,7 +173,7 @@ function EditSheet({ row, onEnd }: Props) {
       <CustomButton
         kind="text"
         danger
-        icon={<DeleteIcon width={20} height={20} />}
+        icon={<DeleteIcon width={20} />}
         label={t.removeFromPurchase}
         testId="edit-remove"
         onTap={() => onEnd('remove')}

@@ -13,7 +13,7 @@ type Texts = TextsOf<typeof reviewTexts>
 /** What doesn't add up in a row, to be settled by a look at it. */
 export async function reviewMath(t: Texts, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
   const isSeen = await confirm({
-    icon: <WarningIcon width={24} height={24} color="var(--amber-deep)" />,
+    icon: <WarningIcon width={24} color="var(--amber-deep)" />,
     title: t.mathIsOffTitle,
     text: mathLines(t, row).join('\n\n'),
     no: t.dismiss,

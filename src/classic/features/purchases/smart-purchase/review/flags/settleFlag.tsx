@@ -103,7 +103,7 @@ function VariantSheet({ row, flag, onEnd }: VariantProps) {
       <div>
         <Row
           line
-          lead={<CheckCircleIcon width={24} height={24} color="var(--green-deep)" />}
+          lead={<CheckCircleIcon width={24} color="var(--green-deep)" />}
           title={<b>{t.treatAsSame}</b>}
           sub={t.treatAsSameExplained(bill, matched)}
           chevron
@@ -112,7 +112,7 @@ function VariantSheet({ row, flag, onEnd }: VariantProps) {
         />
         <Row
           line
-          lead={<SearchIcon width={24} height={24} color="var(--indigo)" />}
+          lead={<SearchIcon width={24} color="var(--indigo)" />}
           title={<b>{t.pickDifferent}</b>}
           sub={t.pickDifferentExplained}
           chevron
@@ -121,7 +121,7 @@ function VariantSheet({ row, flag, onEnd }: VariantProps) {
         />
         <Row
           line
-          lead={<CancelledIcon width={24} height={24} color="var(--red-deep)" />}
+          lead={<CancelledIcon width={24} color="var(--red-deep)" />}
           title={<b>{t.skipRow}</b>}
           sub={t.skipRowExplained}
           chevron

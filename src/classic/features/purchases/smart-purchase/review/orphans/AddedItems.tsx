@@ -41,7 +41,7 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
           trail={
             <IconButton
               label={remove}
-              icon={<CloseIcon width={20} height={20} />}
+              icon={<CloseIcon width={20} />}
               testId={`added-${at}-remove`}
               onTap={isStill ? () => review.remove(item) : undefined}
             />
@@ -53,7 +53,7 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
       <CustomButton
         kind="outlined"
         accent="var(--green-deep)"
-        icon={<AddIcon width={22} height={22} />}
+        icon={<AddIcon width={22} />}
         label={state === 'unknown' ? checkAgain : t.addMissingItem}
         sub={t.addMissingItemExplained}
         busy={state === 'saving'}

@@ -45,7 +45,7 @@ export const OrphanCard = observer(function OrphanCard({ review }: Props) {
     >
       <span className={styles.line}>
         {t.missingFromBill(length)}
-        <NextIcon width={20} height={20} />
+        <NextIcon width={20} />
       </span>
     </Strip>
   )
@@ -112,7 +112,7 @@ export const OrphanRows = observer(function OrphanRows({ review }: Props) {
             lead={<span className={styles.tag}>{t.gatePassRow(gatePassRowNumber)}</span>}
             title={<b>{brandName}</b>}
             sub={`${sizeMl}ml · ${t.cases(cases)} · ${t.bottles(bottles)} · ${t.dutyWithin(formatExactRupees(dutyFee))}`}
-            trail={<AddIcon width={24} height={24} />}
+            trail={<AddIcon width={24} />}
             testId={`orphan-${gatePassRowNumber}`}
             onTap={() => addOrphanToBill(app, review, orphan)}
           />

@@ -121,7 +121,7 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
             onTap={() => setToggled(!isOpen)}
           >
             {t.fromCatalogue(brands.length)}
-            <OpenIcon width={22} height={22} />
+            <OpenIcon width={22} />
           </Tap>
           {isOpen && (
             <div className={styles.brands}>
@@ -130,7 +130,7 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
                   // biome-ignore lint/suspicious/noArrayIndexKey: the catalogue may name a brand twice
                   key={at}
                   line
-                  lead={<AddIcon width={20} height={20} />}
+                  lead={<AddIcon width={20} />}
                   title={masterNameOf(brand)}
                   sub={[brand.size, brand.mrp && brand.mrp > 0 && t.mrpOf(formatExactRupees(brand.mrp))]
                     .filter(Boolean)
@@ -156,7 +156,7 @@ const subOf = (t: TextsOf<typeof reviewTexts>, { size }: Product, stock: Stock |
 
 function Picture({ product: { frontImageUrl, imageUrl } }: { product: Product }) {
   const url = frontImageUrl || imageUrl
-  const bottle = <BottleIcon width={22} height={22} />
+  const bottle = <BottleIcon width={22} />
   return (
     <span className={styles.picture}>
       {url ? (

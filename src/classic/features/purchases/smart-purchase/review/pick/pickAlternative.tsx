@@ -89,7 +89,7 @@ function Match({ match, isSelected, testId, onTap }: MatchProps) {
   const Mark = isSelected ? CheckCircleIcon : EmptyCircleIcon
   return (
     <Tap className={styles.match} aria-pressed={isSelected} testId={testId} onTap={onTap}>
-      <Mark width={24} height={24} />
+      <Mark width={24} />
       <b>{displayName || brandName}</b>
       <span className={styles.facts}>
         {size && <Tag label={size} ink="var(--indigo)" />}

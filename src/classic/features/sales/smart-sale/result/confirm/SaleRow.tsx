@@ -62,7 +62,7 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
         >
           <small>{rateLabel}</small>
           <b>{formatExactRupees(rate)}</b>
-          <EditIcon width={14} height={14} />
+          <EditIcon width={14} />
         </Tap>
         <Tap
           className={styles.edit}
@@ -108,7 +108,7 @@ export const AddedRow = observer(function AddedRow({ state, item, number }: Adde
       <Head number={number} name={brand_name} amount={amount}>
         <IconButton
           label={remove}
-          icon={<RemoveIcon width={22} height={22} />}
+          icon={<RemoveIcon width={22} />}
           tone="var(--error)"
           onTap={isStill ? () => state.edits.removeAdded(id) : undefined}
         />

@@ -22,5 +22,5 @@ const ICONS = new Map([
 /** By the heading's id. Those of the firm itself have none of their own. */
 export function ExpenseIcon({ id }: { id: string }) {
   const Icon = ICONS.get(id) ?? LabelIcon
-  return <Icon width={16} height={16} />
+  return <Icon width={16} />
 }

@@ -66,7 +66,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
           <b>{formatExactRupees(amount)}</b>
           <IconButton
             label={t.removeNamed(expenseName(names, headers, header_name))}
-            icon={<CancelledIcon width={22} height={22} />}
+            icon={<CancelledIcon width={22} />}
             haptic="light"
             onTap={isStill ? () => state.removeExpense(at) : undefined}
           />
@@ -92,7 +92,7 @@ export const Expenses = observer(function Expenses({ state }: { state: ResultSta
         />
         <IconButton
           label={t.addExpense}
-          icon={<PlusIcon width={26} height={26} />}
+          icon={<PlusIcon width={26} />}
           haptic="light"
           testId="expense-add"
           onTap={add}

@@ -55,7 +55,7 @@ export const PaymentStep = observer(function PaymentStep({ state }: { state: Res
           <PaidField
             key={way}
             label={way === 'cash' ? cash : older[way]}
-            icon={<Icon width={18} height={18} />}
+            icon={<Icon width={18} />}
             amount={payment[way]}
             testId={`pay-${way}`}
             onPaid={(amount) => state.pay({ [way]: amount })}

@@ -35,7 +35,7 @@ export const ReadingSummary = observer(function ReadingSummary({ state }: { stat
     <div className={styles.about}>
       <Card look="older" pad={12} radius={12}>
         <p className={styles.extracted}>
-          <PaperSearchedIcon width={20} height={20} />
+          <PaperSearchedIcon width={20} />
           <span>{t.rowsRead(shown, validation?.totalItems || extractedItems.length)}</span>
           <b data-testid="summary-total">{formatExactRupees(state.total)}</b>
         </p>

@@ -56,12 +56,12 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
       <header className={styles.head}>
         <span className={styles.number}>
           {at + 1}
-          {isAmber && !isRed && <WarningIcon width={14} height={14} />}
+          {isAmber && !isRed && <WarningIcon width={14} />}
         </span>
         <Tap className={styles.name} haptic="selection" testId={`row-${at}-name`} onTap={() => changeBrand(state, at)}>
           <b>
             {state.labelOf(at)}
-            {state.labels.has(row.productId ?? '') && <LabelIcon width={14} height={14} aria-label={t.ownLabel} />}
+            {state.labels.has(row.productId ?? '') && <LabelIcon width={14} aria-label={t.ownLabel} />}
           </b>
           <span className={styles.chips}>
             {picked ? (
@@ -79,7 +79,7 @@ export const RowCard = observer(function RowCard({ state, at }: RowProps) {
             testId={`row-${at}-rename`}
             onTap={() => renameLabel(state, at)}
           >
-            <EditIcon width={18} height={18} />
+            <EditIcon width={18} />
           </Tap>
         )}
       </header>

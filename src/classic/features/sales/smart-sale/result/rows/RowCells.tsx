@@ -83,7 +83,7 @@ const difference = (off: number) => `${off > 0 ? '+' : ''}${formatExactRupees(of
 
 const differs = (t: TextsOf<typeof saleResultTexts>, title: string, ours: string, image: string, off: string) =>
   tell(title, `${ours}\n${t.onImage(image)}\n${t.difference(off)}`, {
-    icon: <WarningIcon width={20} height={20} />,
+    icon: <WarningIcon width={20} />,
   })
 
 interface CellProps {
