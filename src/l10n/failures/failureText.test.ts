@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { languages } from '#core/config/languages.ts'
+import { submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
@@ -12,17 +13,20 @@ const read = () => {
   throw new Error('id is missing')
 }
 
-/** What both kinds of calls make of an answer; without one the line is lost. */
+/** What each kind of call makes of an answer; without one the line is lost. */
 async function failures(status?: number, body: unknown = {}): Promise<ApiResponse[]> {
   const fetch = async () =>
     status ? Response.json(body, { status }) : Promise.reject(new TypeError('Failed to fetch'))
   const { app } = testApp({ fetch })
+  const clock = { ...app.platform.clock, wait: async () => {} }
   const someone = { token: 't', userId: 'u', userName: '', email: '', role: 'salesman', tenantId: 'firm' }
   await app.session.saveSession(someone)
   const request = { method: 'PUT', path: '/api/x', token: 'ifKnown' } as const
+  const server = app.get(ServerTransport)
   return [
     await app.get(ApiClient).put('/api/x', { read }),
-    await serviceCall(app.get(ServerTransport), request, { read }),
+    await serviceCall(server, request, { read }),
+    await submitPhotoJob(server, { path: '/api/x', fields: [], files: [], clock }),
   ]
 }
 
@@ -54,6 +58,13 @@ test.each<[string, (string | undefined)?, number?, unknown?]>([
       told.push(failureText(bhasha, failure))
     }
     expect(new Set(told).size).toBe(said ? 1 : languages.length)
+  }
+})
+
+test('whatever the server answers without a word, no call has one to say', async () => {
+  for (const status of [400, 401, 403, 404, 408, 409, 413, 418, 422, 429, 500, 501, 502, 503, 504]) {
+    const [inPages, inBodies] = [await failures(status, '<html>Nothing</html>'), await failures(status, { error: '' })]
+    expect([...inPages, ...inBodies].map(({ said }) => said)).toEqual(Array(6).fill(undefined))
   }
 })
 
