@@ -187,6 +187,8 @@ export class Phone {
     await this.get('v2-setting-kholo').tap()
     await this.get('v2-setting-bahar').tap()
     await this.get('v2-bahar-haan').tap()
+    // A page that is loaded anew before that stays signed in.
+    await this.get('v2-login-aage').waitFor()
   }
 
   /** In another window of the same browser, which it answers. */
