@@ -113,7 +113,7 @@ export class Phone {
       timezoneId: this.options.zone ?? 'Asia/Kolkata',
     })
     this.getPatient()
-    this.context.on('weberror', (error) => this.uncaught.push(String(error.error().stack ?? error.error())))
+    this.context.on('weberror', (error) => this.uncaught.push(String(error.error().stack || error.error())))
     this.context.on('console', (message) => {
       // That foreign pages aren't framed is wanted, and tried.
       if (/^(?!Framing).*Content Security Policy/.test(message.text())) this.uncaught.push(message.text())
