@@ -20,9 +20,9 @@ export function ReviewPhotoError({ onRetry }: { onRetry: () => void }) {
     return () => watcher.disconnect()
   }, [])
   const { photoNotLoaded } = useTexts(photoTexts)
-  const { retry, cancel } = useTexts(commonTexts)
+  const { retry } = useTexts(commonTexts)
   const ask = async () => {
-    if (await confirm({ title: photoNotLoaded, yes: retry, no: cancel, yesTestId: 'photo-retry-yes' })) onRetry()
+    if (await confirm({ title: photoNotLoaded, yes: retry, yesTestId: 'photo-retry-yes' })) onRetry()
   }
   return (
     <span ref={place} className={styles.fault} role="alert">

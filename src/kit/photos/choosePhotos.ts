@@ -1,6 +1,5 @@
 import type { App } from '#core/App.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { confirm } from '../stack/confirm.tsx'
 import { snack } from '../stack/snack.ts'
 import { photoTexts } from './texts/index.ts'
@@ -15,7 +14,7 @@ export async function choosePhotos(app: App, { many = false, pdfs = false, camer
     const bhasha = app.get(Bhasha)
     const t = bhasha.of(photoTexts)
     const question = camera ? { title: t.takePhoto, yes: t.camera } : { title: t.chooseSaved, yes: t.gallery }
-    if (!(await confirm({ ...question, no: bhasha.of(commonTexts).cancel }))) return []
+    if (!(await confirm(question))) return []
   }
   const chosen = await app.platform.camera.chooseFiles({ many, pdfs, camera })
   const areGood = await Promise.all(chosen.map(isWhatItSays))

@@ -16,7 +16,7 @@ export function fillPhotoScreens(app: App): void {
   screens.crop = (photo, options) => open(cropPage, { photo, title: bhasha.of(photoTexts).cropDocument, ...options })
   screens.choose = async () => (await choosePhotos(app))[0]
   screens.noRoom = async () => {
-    const { retry, cancel } = bhasha.of(commonTexts)
-    return (await confirm({ title: bhasha.of(photoTexts).noRoom, yes: retry, no: cancel })) === true
+    const { retry } = bhasha.of(commonTexts)
+    return (await confirm({ title: bhasha.of(photoTexts).noRoom, yes: retry })) === true
   }
 }

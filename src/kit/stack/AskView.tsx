@@ -1,5 +1,7 @@
 import { type ReactNode, useEffect } from 'react'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 import { Button, V2Button } from '../controls/Button.tsx'
 import { SheetHead } from '../layout/SheetHead.tsx'
 import styles from './AskView.module.css'
@@ -14,7 +16,8 @@ interface Props extends Question {
 
 /** A question with two answers, felt when it comes and when it is answered. */
 export function AskView({ as, title, text, icon, canSayYes = true, onAnswer, children, ...props }: Props) {
-  const { yes, no, danger, dangerNo, yesTestId, noTestId } = props
+  const { cancel } = useTexts(commonTexts)
+  const { yes, no = cancel, danger, dangerNo, yesTestId, noTestId } = props
   const { haptics } = useApp().platform
   useEffect(() => haptics.medium(), [haptics])
   const answerNo = () => {

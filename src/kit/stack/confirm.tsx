@@ -6,7 +6,8 @@ export interface Question {
   readonly title: string
   readonly text?: ReactNode
   readonly yes: string
-  readonly no: string
+  /** "Cancel" unless given. */
+  readonly no?: string
   /** The answer "yes" can't be taken back. */
   readonly danger?: boolean
   /** The same of "no". */

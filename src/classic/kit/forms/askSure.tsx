@@ -12,7 +12,9 @@ import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { useTexts } from '#l10n/useTexts.ts'
 
 interface AskedReason {
   readonly label: string
@@ -36,7 +38,8 @@ export interface SureQuestion extends Pick<ButtonProps, 'danger' | 'accent'> {
   /** What it is about, below the text. */
   readonly about?: ReactNode
   readonly yes: string
-  readonly no: string
+  /** "Cancel" unless given. */
+  readonly no?: string
   /** "no" is the button that stands out: "yes" would lose something. */
   readonly isNoBetter?: boolean
   readonly reason?: AskedReason
@@ -84,6 +87,7 @@ const SureQuestionView = observer(function SureQuestionView({
   ...props
 }: SureQuestion & { close: (isDone?: true) => void }) {
   const app = useApp()
+  const { cancel } = useTexts(commonTexts)
   const [saving] = useState(() => props.saving ?? new SureSave(app, undefined))
   const [typed, type] = useState(reason?.start ?? '')
   const isMissing = reason !== undefined && !reason.isOptional && !typed.trim()
@@ -137,7 +141,7 @@ const SureQuestionView = observer(function SureQuestionView({
       />
       <CustomButton
         kind={isNoBetter ? undefined : 'outlined'}
-        label={no}
+        label={no ?? cancel}
         testId={`${testId}-no`}
         onTap={isFree ? () => close() : undefined}
       />

@@ -23,7 +23,6 @@ import { snack } from '#kit/stack/snack.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -43,7 +42,6 @@ type Props = ScreenProps<DayReportInput, IsoDay>
 const Form = observer(function Form({ close, ...given }: Props) {
   const app = useApp()
   const t = useTexts(dayReportTexts)
-  const { cancel } = useTexts(commonTexts)
   const [state] = useState(() => new DayReportState(app, given))
   useEffect(() => state.start(), [state])
   const fields = useRef<HTMLDivElement>(null)
@@ -68,7 +66,6 @@ const Form = observer(function Form({ close, ...given }: Props) {
         title: t.alreadySent,
         text: t.replacesVersion(replaced.version),
         yes: t.sendNewVersion,
-        no: cancel,
         yesTestId: 'v2-hisaab-resubmit-ok',
       }))
     const receipt = isSure && (await state.submit(draft))

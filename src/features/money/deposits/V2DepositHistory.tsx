@@ -174,7 +174,6 @@ const Decide = observer(function Decide({ deposit, state }: CardProps) {
         </>
       ),
       yes: cash.approveDeposit,
-      no: cancel,
       yesTestId: 'v2-deposit-haan',
     })
     if (isSure) await decide()

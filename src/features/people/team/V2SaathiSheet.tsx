@@ -15,7 +15,6 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -86,7 +85,6 @@ const MemberFields = observer(function MemberFields({ state }: { state: MemberSt
 
 const MemberActions = observer(function MemberActions({ state, close }: { state: MemberState; close: () => void }) {
   const t = useTexts(teamTexts)
-  const { cancel } = useTexts(commonTexts)
   const { name, member, changes, mayRemove } = state
   const { busy, error } = state.change
 
@@ -101,7 +99,6 @@ const MemberActions = observer(function MemberActions({ state, close }: { state:
       title,
       text: <span data-testid="v2-sheet-puchho">{question}</span>,
       yes: title,
-      no: cancel,
       danger,
       yesTestId: 'v2-sheet-puchho-haan',
       noTestId: 'v2-sheet-puchho-nahi',

@@ -79,7 +79,6 @@ const Heading = ({ title, count }: { title: string; count: number }) => (
 function Header({ of: header }: { of: ExpenseHeader }) {
   const { id, name, isActive, isDefault } = header
   const names = useTexts(headingTexts)
-  const common = useTexts(commonTexts)
   const t = useTexts(moneyTexts)
   const older = useTexts(olderTexts)
   const headings = useApp().get(ExpenseHeaderProvider)
@@ -92,7 +91,6 @@ function Header({ of: header }: { of: ExpenseHeader }) {
       title: t.askDeleteHeading,
       text: t.deleteHeadingExplained(name),
       yes: older.delete,
-      no: common.cancel,
       danger: true,
       yesTestId: 'heading-delete-yes',
     })

@@ -17,7 +17,6 @@ import { CardIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
 import { TipsList } from './TipsList.tsx'
@@ -94,7 +93,6 @@ const PayoutCard = observer(function PayoutCard({ payout, tips }: { payout: TipP
 const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tips: TipsState }) {
   const t = useTexts(moneyTexts)
   const older = useTexts(olderTexts)
-  const common = useTexts(commonTexts)
   const step = tips.stepOn(payout)
   const next = payout.status === 'pending' ? 'approve' : 'pay'
   const tell = () => SnackbarHelper.showSuccess(t[DONE[step.kind]])
@@ -108,7 +106,6 @@ const Steps = observer(function Steps({ payout, tips }: { payout: TipPayout; tip
       title: t.askPaid,
       text: `${formatWholeRupees(payout.totalAmount)} · ${t.employees(payout.employeeCount)}`,
       yes: t.markPaid,
-      no: common.cancel,
       saving: step.saving,
       save: () => tips.pay(payout),
       failed: t.payoutNotPaid,

@@ -18,7 +18,6 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
 import { TipsList } from './TipsList.tsx'
@@ -45,7 +44,6 @@ export const PoolsTab = observer(function PoolsTab({ tips }: { tips: TipsState }
 
 const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tips: TipsState }) {
   const t = useTexts(moneyTexts)
-  const common = useTexts(commonTexts)
   const { id, name, distributionMethod, employees, totalAmount } = pool
   const saving = tips.closingOf(pool)
   const close = async () => {
@@ -53,7 +51,6 @@ const PoolCard = observer(function PoolCard({ pool, tips }: { pool: TipPool; tip
       title: t.askClosePool,
       text: t.closePoolExplained(name),
       yes: t.closePool,
-      no: common.cancel,
       saving,
       save: () => tips.close(pool),
       failed: t.poolNotClosed,

@@ -18,7 +18,6 @@ import { Row } from '#kit/layout/Row.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -29,7 +28,6 @@ import { systemOf } from './systemOf.ts'
 
 export default observer(function LinkedDevicesScreen({ close }: ScreenProps<object>) {
   const t = useTexts(peopleTexts)
-  const common = useTexts(commonTexts)
   const app = useApp()
   const [state] = useState(() => new SessionsState(app))
   const older = useTexts(olderTexts)
@@ -42,7 +40,6 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
       title: t.askLogOutAll,
       text: t.logOutOthers(others.length),
       yes: t.logOutAll,
-      no: common.cancel,
       danger: true,
       yesTestId: 'devices-end-yes',
     })
@@ -110,7 +107,6 @@ function ThisDevice({ of }: { of: DeviceSession | undefined }) {
 
 const OtherDevice = observer(function OtherDevice({ state, device }: { state: SessionsState; device: DeviceSession }) {
   const t = useTexts(peopleTexts)
-  const common = useTexts(commonTexts)
   const now = useNow()
   const { age } = useDates()
   const Icon = deviceIcon(device)
@@ -123,7 +119,6 @@ const OtherDevice = observer(function OtherDevice({ state, device }: { state: Se
       title: t.askLogOutDevice,
       text: t.logOutEndsSession(name),
       yes: t.logOut,
-      no: common.cancel,
       danger: true,
       yesTestId: 'devices-end-yes',
     })

@@ -41,7 +41,6 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
       title: t.askLogOutOthers,
       text: t.othersNeedLogin(length),
       yes: t.logOutAll,
-      no: common.cancel,
       danger: true,
       yesTestId: 'devices-end-yes',
     })
@@ -86,7 +85,6 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
 const Session = observer(function Session({ state, device }: { state: SessionsState; device: DeviceSession }) {
   const t = useTexts(peopleTexts)
   const older = useTexts(olderTexts)
-  const common = useTexts(commonTexts)
   const now = useNow()
   const { date, age } = useDates()
   const { deviceName: name, lastActiveAt, loginAt, loginLocation, ipAddress, appVersion } = device
@@ -97,7 +95,6 @@ const Session = observer(function Session({ state, device }: { state: SessionsSt
       title: t.askLogOutDevice,
       text: t.logOutNeedsLogin(name),
       yes: t.logOut,
-      no: common.cancel,
       danger: true,
       yesTestId: 'devices-end-yes',
     })

@@ -169,13 +169,11 @@ async function toggle(app: App, shop: Shop) {
 async function remove(app: App, { id, name }: Shop) {
   const t = app.get(Bhasha).of(peopleTexts)
   const older = app.get(Bhasha).of(olderTexts)
-  const common = app.get(Bhasha).of(commonTexts)
   const isDeleted = await askSure({
     title: t.deleteShop,
     text: t.askDelete(name),
     about: <p>{older.cannotBeUndone}</p>,
     yes: t.remove,
-    no: common.cancel,
     danger: true,
     refused: ({ statusCode }) => (statusCode === 403 ? older.mayNotDeleteShop : undefined),
     testId: 'shop-delete',

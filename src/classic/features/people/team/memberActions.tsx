@@ -94,7 +94,6 @@ export async function askToDelete(app: App, user: UserItem) {
     text: t.askDeleteUser(displayName(user)),
     about: <p style={{ color: 'var(--red-deep)' }}>{bhasha.of(olderTexts).cannotBeUndone}</p>,
     yes: t.deleteUser,
-    no: bhasha.of(commonTexts).cancel,
     danger: true,
     testId: 'user-delete',
     save: (saving, _, app) => removeMember(app, saving, user.id),

@@ -7,7 +7,6 @@ import type { App } from '#core/App.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { PurchaseSetupState } from './PurchaseSetupState.ts'
 import { purchaseSetupTexts } from './texts/index.ts'
 
@@ -46,7 +45,6 @@ async function hasPhotos(app: App, shopId: string, category: SaleKind): Promise<
   const goesOn = await confirm({
     title: t.photosRequired,
     text: `${isBeer ? t.beerNeedsPhotos(count) : t.othersNeedPhotos(count)} ${t.goesWithoutPhotos(t.byHand)}`,
-    no: bhasha.of(commonTexts).cancel,
     yes: t.addPhotos,
     yesTestId: 'buy-add-photos',
   })

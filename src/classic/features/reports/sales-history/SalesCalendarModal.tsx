@@ -263,7 +263,6 @@ const confirmReject = async (app: App, record: DailySalesRecord) => {
     text: t.askReject(formatRupees(record.totalSales), record.shopName || common.shop),
     reason: { label: t.rejectionReason, hint: t.enterRejectionReason, lines: 2 },
     yes: older.reject,
-    no: common.cancel,
     danger: true,
     save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, record.id, reason),
     testId: 'calendar-decision',

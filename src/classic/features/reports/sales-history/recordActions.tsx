@@ -49,7 +49,6 @@ export async function askToApprove(
   const isClosed = await askSure({
     ...question,
     yes: words.of(olderTexts).approve,
-    no: words.of(commonTexts).cancel,
     accent: 'var(--green-deep)',
     save: async (saving, _reason, app) => {
       const end = await app.get(SaleDecisions).approve(saving, record)
@@ -96,7 +95,6 @@ const rejectRecord = async (app: App, record: DailySalesRecord): Promise<void> =
     ),
     reason: { label: t.reasonForRejection, hint: t.enterReason, missing: t.reasonNeeded },
     yes: app.get(Bhasha).of(olderTexts).reject,
-    no: app.get(Bhasha).of(commonTexts).cancel,
     danger: true,
     save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, record.id, reason),
     refused: (refusal) => t.notRejected(failureText(app.get(Bhasha), refusal)),

@@ -217,7 +217,7 @@ const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: Recei
   const create = async () => {
     const lost = saving.locked ? 0 : state.withoutProduct
     const question = { title: t.askWithoutProduct(lost), text: t.withoutProductExplained, yesTestId: 'receipt-go-on' }
-    if (lost > agreed.current && !(await confirm({ ...question, yes: t.createSale, no: cancel }))) return
+    if (lost > agreed.current && !(await confirm({ ...question, yes: t.createSale }))) return
     agreed.current = lost
     const sale = await state.createSale()
     if (sale) close(sale)

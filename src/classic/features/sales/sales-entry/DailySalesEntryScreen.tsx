@@ -215,7 +215,6 @@ async function clearAll(app: App, state: SaleEntryState) {
     title: t.askClearAll,
     text: t.clearExplained(count),
     yes: words.of(olderTexts).clearAll,
-    no: words.of(commonTexts).cancel,
     danger: true,
   })
   if (!isSure) return

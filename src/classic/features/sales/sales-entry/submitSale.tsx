@@ -86,7 +86,6 @@ async function mayGoOn(app: App, state: SaleEntryState): Promise<boolean> {
     ),
     yes: t.proceedAnyway,
     yesTestId: 'sale-anyway',
-    no: words.of(commonTexts).cancel,
   })
   return answer === true
 }
@@ -94,7 +93,7 @@ async function mayGoOn(app: App, state: SaleEntryState): Promise<boolean> {
 async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): Promise<boolean> {
   const words = app.get(Bhasha)
   const t = words.of(saleEntryTexts)
-  const { send, cancel } = words.of(commonTexts)
+  const { send } = words.of(commonTexts)
   const { edited, items, itemsTotal, recordDate } = sale
   const isRejected = edited?.status === 'rejected'
   const [title, yes, note] = !edited
@@ -128,7 +127,6 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
       </>
     ),
     yes,
-    no: cancel,
     mustAnswer: true,
     yesTestId: 'sale-send',
   })

@@ -61,7 +61,6 @@ function ask(app: App, work: SaleWork, title: string): Promise<boolean | undefin
       </>
     ),
     yes: t.submit,
-    no: common.cancel,
     yesTestId: 'smart-sale-send',
   })
 }

@@ -16,7 +16,6 @@ import { SureRow } from '#kit/forms/SureForm.tsx'
 import { MoneyIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { rupeesOf, signedRupees } from './auditLooks.ts'
@@ -36,7 +35,6 @@ export interface StepProps {
 export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }: StepProps) {
   const t = useTexts(auditTexts)
   const older = useTexts(olderTexts)
-  const common = useTexts(commonTexts)
   const app = useApp()
   const audit = app.get(ActiveAudit)
   const { cashStep, notes, renewExpectedCash } = audit
@@ -59,7 +57,6 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
       title: t.askResetCount,
       text: t.resetExplained,
       yes: older.reset,
-      no: common.cancel,
       danger: true,
       yesTestId: 'audit-reset-yes',
     })

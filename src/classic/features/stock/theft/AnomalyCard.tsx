@@ -15,7 +15,6 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -31,7 +30,6 @@ const FAILED = { acknowledge: 'notAcknowledged', dismiss: 'notDismissed' } as co
 /** Neither can be taken back. */
 function ask(app: App, answer: AnomalyAnswer, kind: AnomalyAnswer['kind']) {
   const t = app.get(Bhasha).of(theftTexts)
-  const common = app.get(Bhasha).of(commonTexts)
   answer.choose(kind)
   const words =
     kind === 'dismiss'
@@ -44,7 +42,6 @@ function ask(app: App, answer: AnomalyAnswer, kind: AnomalyAnswer['kind']) {
       : { title: t.markSeen, text: t.askSeen, yes: t.markSeen }
   return askSure({
     ...words,
-    no: common.cancel,
     saving: answer.saving,
     save: (_, reason) => answer.give(kind, reason),
     failed: t[FAILED[kind]],

@@ -28,7 +28,7 @@ export default observer(function SaleDateConfirmationReview({ close, ...opened }
   const app = useApp()
   const t = useTexts(saleDateTexts)
   const dates = useTexts(dateTexts)
-  const { cancel, processing } = useTexts(commonTexts)
+  const { processing } = useTexts(commonTexts)
   const [review] = useState(() => {
     const { binding, stillCurrent } = opened
     const open = () => SaleDateConfirmationClient.open(app, binding, stillCurrent)
@@ -45,7 +45,7 @@ export default observer(function SaleDateConfirmationReview({ close, ...opened }
         {t.originalScope}
       </>
     )
-    const isSure = await confirm({ title: t.ask, text, yes: t.ok, no: cancel, yesTestId: 'sale-date-yes' })
+    const isSure = await confirm({ title: t.ask, text, yes: t.ok, yesTestId: 'sale-date-yes' })
     if (isSure && review.canAct) await review.confirm()
   }
   return (

@@ -4,7 +4,6 @@ import type { CorrectionDayView } from '#data/desk/corrections/daySource/Correct
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { type CloseEnd, type CloseInput, closeReview, saleFinanceReview } from '../doors.ts'
 import { EvidenceState } from '../evidence/EvidenceState.ts'
 import { type Proving, proveNight } from '../evidence/proveNight.tsx'
@@ -101,7 +100,6 @@ export class CloseWay extends InApp {
       title: say(`close_${step}`),
       text: <StepText {...words} exact={say('close_warning')} />,
       yes: say('close_confirm'),
-      no: bhasha.of(commonTexts).cancel,
       yesTestId: 'close-yes',
       noTestId: 'close-no',
     })

@@ -4,7 +4,6 @@ import { SavedReview } from '#data/desk/corrections/SavedReview.ts'
 import { SaleFinanceClient, type SaleFinanceStep } from '#data/desk/day-close/SaleFinanceClient.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { amountLines } from '../dayAmounts.ts'
 import type { SaleFinanceInput } from '../doors.ts'
 import { StepText } from '../StepText.tsx'
@@ -64,7 +63,6 @@ export class PaymentWay {
       title: t.confirm,
       text: <StepText {...words} exact={t.warning} />,
       yes: t.ok,
-      no: this.#bhasha.of(commonTexts).cancel,
       yesTestId: 'finance-yes',
       noTestId: 'finance-no',
     })

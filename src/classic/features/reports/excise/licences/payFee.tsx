@@ -116,12 +116,10 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
 
 const askAgain = (app: App, text: string) => {
   const t = app.get(Bhasha).of(excisePageTexts)
-  const common = app.get(Bhasha).of(commonTexts)
   return confirm({
     title: t.payAgain,
     text,
     yes: t.payOnceMore,
-    no: common.cancel,
     danger: true,
     yesTestId: 'fee-again',
     noTestId: 'fee-not-again',

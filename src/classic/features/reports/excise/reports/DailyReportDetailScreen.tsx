@@ -22,7 +22,6 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack, snacks } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ExciseBar } from '../ExciseBar.tsx'
@@ -120,12 +119,10 @@ const Stock = ({ title, of }: { title: string; of: StockBreakdown }) => {
 
 const askToUpload = (app: App) => {
   const t = app.get(Bhasha).of(excisePageTexts)
-  const common = app.get(Bhasha).of(commonTexts)
   return confirm({
     title: t.uploadReport,
     text: t.askUpload,
     yes: t.upload,
-    no: common.cancel,
     yesTestId: 'report-upload-yes',
     noTestId: 'report-upload-no',
   })

@@ -115,7 +115,6 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
 
 async function askFirst(app: App, { selected, brands }: BrandOnboardingProvider): Promise<boolean | undefined> {
   const t = app.get(Bhasha).of(brandTexts)
-  const common = app.get(Bhasha).of(commonTexts)
   if (selected.size > 0) {
     // One size is enough: the box before the brand waits for all.
     const chosen = brands.filter(({ variants }) => variants.some(({ id }) => selected.has(id)))
@@ -123,7 +122,6 @@ async function askFirst(app: App, { selected, brands }: BrandOnboardingProvider)
       title: t.askOnboard,
       text: t.aboutToOnboard(chosen.length, selected.size),
       yes: t.onboard,
-      no: common.cancel,
       yesTestId: 'catalogue-yes',
       noTestId: 'catalogue-no',
     })

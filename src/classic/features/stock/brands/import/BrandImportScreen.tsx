@@ -29,7 +29,6 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -41,7 +40,6 @@ import { sizeText } from './sizeText.ts'
 /** Brings the brands of a spreadsheet into one shop, with their stock. */
 export default observer(function BrandImportScreen({ close }: ScreenProps<object, true>) {
   const t = useTexts(brandTexts)
-  const common = useTexts(commonTexts)
   const app = useApp()
   const { shops, selectedShop, isLoading } = app.get(ShopSelectionProvider)
   const [picked, pick] = useState<Shop>()
@@ -87,7 +85,6 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
       title: t.askUploadAgain,
       text: t.countedTwice,
       yes: t.uploadAgain,
-      no: common.cancel,
       danger: true,
       yesTestId: 'import-again-yes',
     })

@@ -29,7 +29,6 @@ interface Props {
 /** Tells of other rows that are this very bottle, and makes one of them. Nothing without such rows. */
 export const DuplicateRows = observer(function DuplicateRows({ input, close }: Props) {
   const t = useTexts(inventoryTexts)
-  const common = useTexts(commonTexts)
   const { row, duplicateMemberIds = [], onChanged } = input
   const { product } = row
   const app = useApp()
@@ -52,7 +51,6 @@ export const DuplicateRows = observer(function DuplicateRows({ input, close }: P
       title: t.askMerge(data.duplicates.length),
       about: <Preview of={data} name={productDisplayName(product)} />,
       yes: t.mergeForGood,
-      no: common.cancel,
       accent: 'var(--amber-deep)',
       refused: (refusal) => t.mergeFailed(failureText(app.get(Bhasha), refusal, t.mergeUndone)),
       testId: 'merge-yes',

@@ -5,7 +5,6 @@ import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { OrphanTenantProduct } from '#data/stock/stock/SmartStockResult.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { ReviewState } from '../review/ReviewState.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import { areGone } from './areGone.ts'
@@ -22,7 +21,6 @@ export async function deleteOrphan(
     title: t.askDelete,
     text: t.deleteExplained(name),
     yes: older.delete,
-    no: app.get(Bhasha).of(commonTexts).cancel,
     danger: true,
     testId: 'hygiene-delete-yes',
     failed: t.deleteFailed,

@@ -10,11 +10,10 @@ import { reviewTexts } from '../texts/index.ts'
 /** Leaves a row out of the purchase, once he has said so twice. */
 export async function removeRowWithUndo(app: App, review: PurchaseReview, row: SmartPurchaseItem): Promise<void> {
   const t = app.get(Bhasha).of(reviewTexts)
-  const { cancel, remove } = app.get(Bhasha).of(commonTexts)
+  const { remove } = app.get(Bhasha).of(commonTexts)
   const isSure = await confirm({
     title: t.askRemove,
     text: t.askRemoveExplained,
-    no: cancel,
     yes: remove,
     danger: true,
     yesTestId: 'purchase-remove',
