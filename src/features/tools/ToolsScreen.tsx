@@ -101,7 +101,7 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
     .map(({ heading, tools }) => ({ heading, tools: tools.filter(isWanted) }))
     .filter(({ tools }) => tools.length > 0)
   return (
-    <V2Page title={t.moreTools} onBack={() => close()} pad="12px 16px 24px" testId="tools">
+    <V2Page title={t.moreTools} onBack={close} pad="12px 16px 24px" testId="tools">
       <ToolShop />
       <V2SearchField hint={t.findTool} value={search} onChange={setSearch} testId="tools-search" />
       <div className={styles.groups}>

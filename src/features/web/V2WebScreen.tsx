@@ -21,7 +21,7 @@ export default observer(function V2WebScreen({ path, close }: ScreenProps<{ path
     if (!spec) app.get(RingLog).add('web_screen_refused', { path })
   }, [app, spec, path])
   return (
-    <V2Page ownScroll title={pickText(spec?.title, languageTags[language]) ?? ''} onBack={() => close()}>
+    <V2Page ownScroll title={pickText(spec?.title, languageTags[language]) ?? ''} onBack={close}>
       {spec && !isLost ? (
         <Frame path={path} url={spec.url} onClose={close} onLost={() => setLost(true)} />
       ) : (

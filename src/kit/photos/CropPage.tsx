@@ -67,7 +67,7 @@ export default function CropPage({ photo, title, close, ...props }: ScreenProps<
   return (
     <main className={styles.page}>
       <header className={styles.bar}>
-        <Tap className={styles.icon} aria-label={common.cancel} testId="crop-cancel" onTap={() => close()}>
+        <Tap className={styles.icon} aria-label={common.cancel} testId="crop-cancel" onTap={close}>
           <CloseIcon width={26} />
         </Tap>
         <h1>{title ?? t.cropImage}</h1>

@@ -51,7 +51,7 @@ export default function PhotoViewer({ close, at: first = 0, title = '', ...props
       />
       <div className={styles.over} hidden={!isBarShown}>
         <header className={styles.bar}>
-          <Tap className={styles.icon} aria-label={common.close} testId="photo-close" onTap={() => close()}>
+          <Tap className={styles.icon} aria-label={common.close} testId="photo-close" onTap={close}>
             <CloseIcon width={26} />
           </Tap>
           <h1>{typeof title === 'string' ? title : title(at, photos.length)}</h1>

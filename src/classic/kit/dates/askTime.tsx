@@ -30,7 +30,7 @@ function TimeOfDay({ title, time: first, accent, close }: AskedTime & { close: (
       <SheetHead title={title} />
       <CustomTextField label={t.time} isTime isBig value={time} testId="sheet-time" onChange={setTime} />
       <SideBySide>
-        <CustomButton kind="outlined" label={cancel} testId="sheet-cancel" onTap={() => close()} />
+        <CustomButton kind="outlined" label={cancel} testId="sheet-cancel" onTap={close} />
         <CustomButton label={done} accent={accent} testId="sheet-done" onTap={time ? () => close(time) : undefined} />
       </SideBySide>
     </div>

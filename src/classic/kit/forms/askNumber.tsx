@@ -83,7 +83,7 @@ function Typed({ title, value, isNumber, testId, close, ...field }: Question & {
         onSubmit={done}
       />
       <SideBySide min={110}>
-        <Button kind="text" look="bv" label={t.leaveIt} onTap={() => close()} />
+        <Button kind="text" look="bv" label={t.leaveIt} onTap={close} />
         <Button look="bv" label={t.fine} testId={`${testId}-done`} onTap={done} />
       </SideBySide>
     </DialogFrame>

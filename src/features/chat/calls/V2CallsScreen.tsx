@@ -61,7 +61,7 @@ const Calls = observer(function Calls({ close }: ScreenProps<object>) {
   )
   const nobody = <StateView icon={<CallIcon width={40} />} text={t.noCallsYet} />
   return (
-    <V2Page title={t.calls} onBack={() => close()} bottom={foot} onRefresh={calls.load}>
+    <V2Page title={t.calls} onBack={close} bottom={foot} onRefresh={calls.load}>
       <div className={styles.list} data-testid="v2-calls-list">
         <LoadView of={calls} empty={nobody} failed={t.callsDidNotLoad}>
           {(calls) => calls.map((entry) => <HistoryRow key={entry.id} call={entry} />)}

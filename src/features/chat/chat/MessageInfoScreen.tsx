@@ -39,7 +39,7 @@ export default observer(function MessageInfoScreen({ message, group, close }: Pr
     if (!isCurrent) close()
   }, [isCurrent, close])
   const { status, sections } = state
-  const top = <V2Header title={t.messageInfo} backTestId="message-info-back" onBack={() => close()} />
+  const top = <V2Header title={t.messageInfo} backTestId="message-info-back" onBack={close} />
   if (!isCurrent) return null
   const quoted = message.replyToId ? group.chat.messageWithId(message.replyToId) : undefined
   return (

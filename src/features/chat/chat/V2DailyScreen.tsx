@@ -4,5 +4,5 @@ import type { OpenedGroup } from './screens.ts'
 
 /** A group as a page of its own. */
 export default function V2DailyScreen({ close, ...opened }: ScreenProps<OpenedGroup>) {
-  return <GroupView opened={opened} onBack={() => close()} />
+  return <GroupView opened={opened} onBack={close} />
 }

@@ -51,7 +51,7 @@ export default observer(function ManifestOriginal({ source, close }: ScreenProps
     )
   }
   return (
-    <V2Page title={original} onBack={() => close()}>
+    <V2Page title={original} onBack={close}>
       {!isValid && <ManifestFault status={401} />}
       {isValid && (paper ? <ManifestFault status={paper.status ?? 0} onRetry={retry} /> : <Ring size={24} />)}
     </V2Page>

@@ -41,7 +41,7 @@ export default observer(function PhotoManifestScreen({ close, ...input }: Screen
     <V2Page
       ownScroll
       title={t.photosReceived}
-      onBack={() => close()}
+      onBack={close}
       actions={refresh}
       bottom={
         view && (

@@ -55,7 +55,7 @@ export default observer(function SawaalDinScreen({ seva, shopId, date, shopName,
       pad="16px"
       title={day?.shopName || shopName}
       subtitle={queryDate(bhasha, date, app.get(ServerClock).now())}
-      onBack={() => close()}
+      onBack={close}
       backTestId="sawaal-din-back"
       bottom={
         day && (

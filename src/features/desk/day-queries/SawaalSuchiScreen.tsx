@@ -41,7 +41,7 @@ export default observer(function SawaalSuchiScreen({ seva, close }: ScreenProps<
       pad="12px 16px 24px"
       title={configText('dq.title')}
       subtitle={configText('dq.list.sub.chuna')}
-      onBack={() => close()}
+      onBack={close}
       backTestId="sawaal-suchi-back"
       onRefresh={list.load}
     >

@@ -38,7 +38,7 @@ import { bankScreenTexts } from './texts/index.ts'
 type Props = ScreenProps<{ id: string }>
 
 export default function V2BankDetail({ id, close }: Props) {
-  return <Detail key={id} id={id} onBack={() => close()} />
+  return <Detail key={id} id={id} onBack={close} />
 }
 
 /** What lies in one account, this month's sums, and its latest entries. */

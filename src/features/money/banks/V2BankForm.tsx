@@ -81,7 +81,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
       pad="16px"
       title={account ? t.editBankAccount : t.newAccount}
       subtitle={account && [account.bankName, masked].filter(Boolean).join(' · ')}
-      onBack={() => close()}
+      onBack={close}
       bottom={
         <PageFoot>
           <SureButton

@@ -52,7 +52,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
       pad="16px"
       title={title}
       subtitle={[account.bankName, maskedAccountNumber(account.accountNumber)].filter(Boolean).join(' · ')}
-      onBack={() => close()}
+      onBack={close}
       bottom={
         <PageFoot>
           <SureButton

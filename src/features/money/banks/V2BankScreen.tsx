@@ -51,7 +51,7 @@ const Banks = observer(function Banks({ close }: ScreenProps<object>) {
       pad="12px 16px 24px"
       title={bankAccounts}
       subtitle={count > 0 && t.accountCount(count)}
-      onBack={() => close()}
+      onBack={close}
       bottom={foot}
       onRefresh={() => reload()}
     >

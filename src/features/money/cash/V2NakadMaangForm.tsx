@@ -50,7 +50,7 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
       pad="12px 16px"
       title={t.askForCash}
       subtitle={shop ? shop.name : t.selectShopFirst}
-      onBack={() => close()}
+      onBack={close}
       bottom={
         <PageFoot>
           <SureButton

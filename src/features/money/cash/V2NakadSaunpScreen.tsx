@@ -54,7 +54,7 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
     <V2Page
       title={t.handOverCash}
       subtitle={own.giveOrAsk}
-      onBack={() => close()}
+      onBack={close}
       bottom={foot}
       pad="12px 16px"
       onRefresh={state.refresh}

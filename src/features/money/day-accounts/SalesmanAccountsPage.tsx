@@ -9,7 +9,7 @@ import V2SalesmanKhate from './V2SalesmanKhate.tsx'
 export default function SalesmanAccountsPage({ close, ...given }: ScreenProps<OwnAccounts>) {
   const { myDayReport } = useTexts(dayReportTexts)
   return (
-    <V2Page ownScroll title={myDayReport} subtitle={given.shop.name} onBack={() => close()}>
+    <V2Page ownScroll title={myDayReport} subtitle={given.shop.name} onBack={close}>
       <HeadedScroll head={false} testId="v2-skhate">
         <V2SalesmanKhate {...given} />
       </HeadedScroll>

@@ -25,7 +25,7 @@ const FIRST_DAY = '2000-01-01'
 
 export default function V2DinHisaabJaanch({ shop, role, close }: ScreenProps<DayAccountCheck>) {
   const t = useTexts(dayReportTexts)
-  const head = <V2Header title={t.staffReports} onBack={() => close()} />
+  const head = <V2Header title={t.staffReports} onBack={close} />
   return shop?.id ? (
     <Check shop={shop} role={role} head={head} />
   ) : (

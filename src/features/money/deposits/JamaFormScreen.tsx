@@ -59,7 +59,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
       pad="12px 16px 24px"
       title={t.bankDeposit}
       subtitle={form.mustPickShop ? '' : form.shop.name}
-      onBack={() => close()}
+      onBack={close}
       bottom={<Foot form={form} onSent={() => close(true)} onSame={() => close()} />}
       onRefresh={form.load}
     >

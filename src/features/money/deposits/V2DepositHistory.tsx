@@ -37,7 +37,7 @@ import { depositTexts } from './texts/index.ts'
 type Props = ScreenProps<{ shopId: string }>
 
 export default function V2DepositHistory({ shopId, close }: Props) {
-  return <History shopId={shopId} onBack={() => close()} />
+  return <History shopId={shopId} onBack={close} />
 }
 
 const History = observer(function History({ shopId, onBack }: { shopId: string; onBack: () => void }) {

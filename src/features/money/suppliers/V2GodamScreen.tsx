@@ -49,7 +49,7 @@ const Godam = observer(function Godam({ close }: ScreenProps<object>) {
       ownScroll
       title={godownAndSuppliers}
       subtitle={count > 0 && t.supplierCount(count)}
-      onBack={() => close()}
+      onBack={close}
       bottom={foot}
     >
       <HeadedScroll head={false} testId="v2-godam" onRefresh={refresh}>

@@ -46,7 +46,7 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
       pad="16px"
       title={t.recordPayment}
       subtitle={vendor.name}
-      onBack={() => close()}
+      onBack={close}
       bottom={
         <PageFoot>
           {!isLocked && <FormError text={error} isOpen={attempt !== undefined} testId="v2-supd-galti" />}

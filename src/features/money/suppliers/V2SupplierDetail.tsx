@@ -31,7 +31,7 @@ type Props = ScreenProps<{ id: string }>
 
 /** What is due to one supplier, and what was bought and paid. */
 export default function V2SupplierDetail({ id, close }: Props) {
-  return <Supplier key={id} id={id} onBack={() => close()} />
+  return <Supplier key={id} id={id} onBack={close} />
 }
 
 const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack: () => void }) {

@@ -72,7 +72,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
     </PageFoot>
   )
   return (
-    <V2Page title={t.newSupplier} onBack={() => close()} bottom={foot} pad="16px">
+    <V2Page title={t.newSupplier} onBack={close} bottom={foot} pad="16px">
       <SureFields of={saving}>
         <V2Field label={t.firmName} {...field('name')} autoCapitalize="words" testId="v2-supplier-naam" />
         <V2Field label={t.phoneOptional} {...field('phone')} keyboard="tel" testId="v2-supplier-phone" />

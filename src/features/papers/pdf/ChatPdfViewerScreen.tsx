@@ -30,7 +30,7 @@ export default observer(function ChatPdfViewerScreen(props: ScreenProps<PdfOnPho
   return (
     <main className={styles.screen}>
       <header className={styles.bar}>
-        <Tap className={styles.icon} aria-label={common.back} testId="pdf-viewer-back" onTap={() => close()}>
+        <Tap className={styles.icon} aria-label={common.back} testId="pdf-viewer-back" onTap={close}>
           <BackArrowIcon />
         </Tap>
         <div className={styles.title}>

@@ -69,7 +69,7 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
       </div>
       <div className={styles.bars} data-hidden={!state.areBarsShown || undefined} inert={!state.areBarsShown}>
         <header className={styles.top}>
-          <Tap className={styles.icon} aria-label={back} testId="v2-photo-viewer-band" onTap={() => close()}>
+          <Tap className={styles.icon} aria-label={back} testId="v2-photo-viewer-band" onTap={close}>
             <BackArrowIcon />
           </Tap>
           <div className={styles.title}>

@@ -19,7 +19,7 @@ export const showCameraTips = (text: (key: string) => string): Promise<void> =>
             </div>
           ))}
         </dl>
-        <Button kind="text" label={text('camera.got_it')} testId="camera-got-it" onTap={() => close()} />
+        <Button kind="text" label={text('camera.got_it')} testId="camera-got-it" onTap={close} />
       </div>
     ),
   })

@@ -37,12 +37,8 @@ export default function QrScanPage({ close }: ScreenProps<object, string>) {
   }, [video, picture, platform, close])
   return (
     <main className={styles.scanner}>
-      <BackButton testId="v2-qr-wapas" onBack={() => close()} />
-      {typeof camera === 'string' ? (
-        <NoCamera onBack={() => close()} />
-      ) : (
-        <video ref={setVideo} autoPlay playsInline muted />
-      )}
+      <BackButton testId="v2-qr-wapas" onBack={close} />
+      {typeof camera === 'string' ? <NoCamera onBack={close} /> : <video ref={setVideo} autoPlay playsInline muted />}
     </main>
   )
 }

@@ -21,7 +21,7 @@ export default observer(function V2LinkDesktopScreen({ close }: ScreenProps<obje
   const { t, devices } = links
   const { retry } = useTexts(commonTexts)
   return (
-    <V2Page title={t.title} onBack={() => close()} onRefresh={devices.load}>
+    <V2Page title={t.title} onBack={close} onRefresh={devices.load}>
       <div className={styles.page}>
         <p className={styles.how}>{t.how(`${new URL(app.platform.defaultServerUrl).host}/sale`)}</p>
         <V2Button label={t.scan} minHeight={54} busy={links.asking.busy} testId="v2-link-scan" onTap={links.scan} />

@@ -36,7 +36,7 @@ const TeamPage = observer(function TeamPage({ close }: ScreenProps<object>) {
     </PageFoot>
   )
   return (
-    <V2Page title={t.teamAndStaff} onBack={() => close()} bottom={foot} pad="12px 16px" onRefresh={team.loadTeam}>
+    <V2Page title={t.teamAndStaff} onBack={close} bottom={foot} pad="12px 16px" onRefresh={team.loadTeam}>
       <LoadView of={team.list} failed={membersDidNotLoad} retryTestId="v2-team-phir">
         {({ users }) =>
           users.length > 0 ? (

@@ -27,7 +27,7 @@ const ShortReceiving = observer(function ShortReceiving({ shop, close }: Props) 
   const { shortReceiving } = useTexts(purchaseTexts)
   const { signInWithHigherRole } = useTexts(teamTexts)
   const isAllowed = useApp().get(AuthProvider).may('recordShortDeliveries')
-  const top = <V2Header title={shortReceiving} subtitle={shop.name} onBack={() => close()} />
+  const top = <V2Header title={shortReceiving} subtitle={shop.name} onBack={close} />
   return isAllowed ? (
     <Invoices shopId={shop.id} top={top} />
   ) : (

@@ -20,7 +20,7 @@ export default observer(function StockScanScreen({ shopId, close }: ScreenProps<
   useEffect(() => {
     if (shopId) scan.start()
   }, [scan, shopId])
-  const bar = <V2Header title={t('stock.scan.title')} backTestId="stock-scan-back" onBack={() => close()} />
+  const bar = <V2Header title={t('stock.scan.title')} backTestId="stock-scan-back" onBack={close} />
   return (
     <V2Page top={bar} testId="stock-scan">
       {!shopId ? (

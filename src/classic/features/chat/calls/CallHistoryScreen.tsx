@@ -35,7 +35,7 @@ export default observer(function CallHistoryScreen({ close }: ScreenProps<object
     </div>
   )
   return (
-    <Page title={t.callHistory} onBack={() => close()} bottom={pager} onRefresh={calls.load}>
+    <Page title={t.callHistory} onBack={close} bottom={pager} onRefresh={calls.load}>
       <LoadView of={calls} failed={t.historyDidNotLoad} retry={retry}>
         {({ calls }) =>
           calls.length > 0 ? (

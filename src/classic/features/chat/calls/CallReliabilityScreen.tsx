@@ -22,7 +22,7 @@ export default observer(function CallReliabilityScreen({ close }: ScreenProps<ob
     await permission.load()
   }
   return (
-    <Page title={t.callReliability} onBack={() => close()} pad="16px 16px 28px" onRefresh={permission.load}>
+    <Page title={t.callReliability} onBack={close} pad="16px 16px 28px" onRefresh={permission.load}>
       <LoadView of={permission}>
         {(permission) => {
           const isGranted = permission === 'granted'

@@ -37,7 +37,7 @@ export default observer(function DialerScreen({ close }: ScreenProps<object>) {
     </>
   )
   return (
-    <Page title={t.teamCalls} onBack={() => close()} actions={actions} onRefresh={people.load}>
+    <Page title={t.teamCalls} onBack={close} actions={actions} onRefresh={people.load}>
       <div className={styles.search}>
         <SearchField hint={t.searchTeammates} value={search} onChange={setSearch} />
       </div>

@@ -3,5 +3,5 @@ import { ClassicChat } from './ClassicChat.tsx'
 import type { OlderChat } from './screens.ts'
 
 export default function ChatGroupScreen({ close, ...chat }: ScreenProps<OlderChat, 'left'>) {
-  return <ClassicChat {...chat} onBack={() => close()} onLeft={() => close('left')} />
+  return <ClassicChat {...chat} onBack={close} onLeft={() => close('left')} />
 }

@@ -3,5 +3,5 @@ import ChatGroups from './ChatGroups.tsx'
 import type { OlderChats } from './screens.ts'
 
 export default function ChatGroupsScreen({ close, ...list }: ScreenProps<OlderChats>) {
-  return <ChatGroups {...list} onBack={() => close()} />
+  return <ChatGroups {...list} onBack={close} />
 }

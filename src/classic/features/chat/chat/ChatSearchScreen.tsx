@@ -44,7 +44,7 @@ export default observer(function ChatSearchScreen(props: ScreenProps<SearchedGro
         icon={<BackArrowIcon width={24} />}
         tone="currentcolor"
         testId="older-search-back"
-        onTap={() => close()}
+        onTap={close}
       />
       <input
         // biome-ignore lint/a11y/noAutofocus: the screen was opened to search

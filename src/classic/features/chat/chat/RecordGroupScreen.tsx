@@ -76,7 +76,7 @@ export default observer(function RecordGroupScreen({ group, close }: ScreenProps
       pieces={pieces}
       empty={'अभी कोई संदेश नहीं।\nपहला पर्चा आप डालिए।'}
       composer={<OlderComposer hint="Likhiye…" photoWord="parcha" photoLabel="फोटो डालो" />}
-      onBack={() => close()}
+      onBack={close}
       onLeft={() => close()}
     />
   )

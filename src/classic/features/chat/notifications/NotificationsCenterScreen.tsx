@@ -54,7 +54,7 @@ export default observer(function NotificationsCenter({ close }: ScreenProps<obje
           <CountBadge n={visibleUnread} fill="var(--accent)" testId="notifications-count" />
         </span>
       }
-      onBack={() => close()}
+      onBack={close}
       actions={
         <>
           <IconButton

@@ -57,7 +57,7 @@ export default observer(function BankAccountDetailModern({ accountId, close }: P
     />
   )
   return (
-    <Page pad="16px 16px 48px" title={account?.bankName ?? ''} onBack={() => close()} actions={menu}>
+    <Page pad="16px 16px 48px" title={account?.bankName ?? ''} onBack={close} actions={menu}>
       {account ? (
         <div className={styles.cards}>
           <Trouble of={[page.account, page.entries]} onRetry={() => accounts.reload(accountId)} />

@@ -84,7 +84,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
     <Page
       pad="16px"
       title={account ? 'Edit Bank Account' : 'Add Bank Account'}
-      onBack={() => close()}
+      onBack={close}
       bottom={
         <PageFoot>
           <SureButton

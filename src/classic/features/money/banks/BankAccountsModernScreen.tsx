@@ -52,7 +52,7 @@ export default observer(function BankAccountsModern({ close }: ScreenProps<objec
     <Page
       pad="16px"
       title="Bank Accounts"
-      onBack={() => close()}
+      onBack={close}
       actions={<IconButton label="Add Bank Account" icon={<AddIcon width={26} />} testId="accounts-add" onTap={add} />}
       onRefresh={refresh}
     >

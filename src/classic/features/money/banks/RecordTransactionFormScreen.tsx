@@ -46,7 +46,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
     <Page
       pad="16px"
       title={title}
-      onBack={() => close()}
+      onBack={close}
       bottom={
         <PageFoot>
           <SureButton

@@ -42,7 +42,7 @@ export default observer(function Approvals({ shopId, close }: ScreenProps<{ shop
     <Page
       pad="16px 16px 24px"
       title="Pending Approvals"
-      onBack={() => close()}
+      onBack={close}
       below={<Tabs items={TABS} value={tab} onPick={show} />}
       onRefresh={() => lists.stale(tab)}
       testId="approvals"

@@ -39,7 +39,7 @@ export default function AssistantManagers({ close }: ScreenProps<object>) {
     <Page
       pad="16px 16px 96px"
       title="Assistant Managers"
-      onBack={() => close()}
+      onBack={close}
       bottom={<ModernFAB label="Add Staff" icon={<AddPersonIcon />} testId="staff-add" onTap={add} />}
     >
       <CustomTextField
@@ -76,7 +76,7 @@ function AddDialog({ close }: { close: (isAdded?: true) => void }) {
         <CustomTextField key={name} label={label} icon={<Icon />} keyboard={keyboard} {...field(name)} />
       ))}
       <SideBySide>
-        <CustomButton kind="outlined" label="Cancel" onTap={() => close()} />
+        <CustomButton kind="outlined" label="Cancel" onTap={close} />
         <CustomButton label="Add" testId="staff-add-yes" onTap={() => close(true)} />
       </SideBySide>
     </DialogFrame>

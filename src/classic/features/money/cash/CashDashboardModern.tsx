@@ -74,7 +74,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
     <Page
       top={
         <header className={styles.band}>
-          <BackButton onBack={() => close()} />
+          <BackButton onBack={close} />
           <IconButton label="History" icon={<HistoryIcon width={24} />} testId="modern-history" onTap={showHistory} />
         </header>
       }

@@ -94,7 +94,7 @@ export default observer(function CashDashboard({ shopId, role, close }: ScreenPr
     <Page
       pad="16px 16px 24px"
       title="Cash Management"
-      onBack={() => close()}
+      onBack={close}
       actions={
         <>
           {isManager && <ApprovalsButton shopId={shopId} />}

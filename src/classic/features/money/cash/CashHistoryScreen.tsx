@@ -49,13 +49,7 @@ export default observer(function CashHistory({ shopId, close }: ScreenProps<{ sh
     loadMore: async () => (isGrowing ? wanted.load() : grow(limit + PAGE)),
   }
   return (
-    <Page
-      pad="16px"
-      title="Cash History"
-      onBack={() => close()}
-      onRefresh={() => lists.stale('history')}
-      testId="cash-history"
-    >
+    <Page pad="16px" title="Cash History" onBack={close} onRefresh={() => lists.stale('history')} testId="cash-history">
       <LoadView of={shown} empty={empty} saysWhy>
         {(entries) => (
           <>

@@ -17,7 +17,7 @@ export default observer(function CashManagement({ close }: ScreenProps<object>) 
   const role = app.get(AuthProvider).user?.role || 'salesman'
   if (selectedShop) return <CashDashboard key={selectedShop.id} shopId={selectedShop.id} role={role} close={close} />
   return (
-    <Page title="Cash Management" onBack={() => close()}>
+    <Page title="Cash Management" onBack={close}>
       <StateView icon={<ShopIcon width={64} />} text="Please select a shop to view cash management" />
     </Page>
   )

@@ -109,7 +109,7 @@ export default observer(function CashRequests({ close }: ScreenProps<object>) {
     <Page
       pad="0 0 96px"
       title="Cash Requests"
-      onBack={() => close()}
+      onBack={close}
       actions={filterButton}
       below={<Tabs items={TABS} value={side} onPick={show} />}
       bottom={<ModernFAB label="New Request" icon={icon(AddIcon)} testId="requests-new" onTap={ask} />}

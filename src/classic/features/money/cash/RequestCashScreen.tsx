@@ -4,7 +4,7 @@ import { RequestCashForm } from './RequestCashForm.tsx'
 
 export default function RequestCashScreen({ close }: ScreenProps<object, true>) {
   return (
-    <Page pad="16px" title="Request Cash" onBack={() => close()}>
+    <Page pad="16px" title="Request Cash" onBack={close}>
       <RequestCashForm onSent={() => close(true)} />
     </Page>
   )

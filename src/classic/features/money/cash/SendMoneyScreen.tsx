@@ -56,7 +56,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
     close()
   }
   return (
-    <Page pad="16px" title="Send Money" onBack={() => close()}>
+    <Page pad="16px" title="Send Money" onBack={close}>
       <div className={styles.form}>
         <SureFields of={saving}>
           <AskedNote />

@@ -14,7 +14,7 @@ export default observer(function SubmitCash({ shopId, submission, close }: Scree
   const { sendDeposit } = useTexts(cashTexts)
   const [form] = useState(() => new JamaFormState(app, { shopId, form: 'counted', again: submission }))
   return (
-    <Page pad="16px" title={sendDeposit} onBack={() => close()}>
+    <Page pad="16px" title={sendDeposit} onBack={close}>
       <SubmitCashForm isPage form={form} onSent={() => close(true)} />
     </Page>
   )

@@ -44,7 +44,7 @@ const FILTERS = [
 type Props = ScreenProps<{ shopId: string }>
 
 export default function UnifiedBankSubmissions({ shopId, close }: Props) {
-  return <Submissions key={shopId} shopId={shopId} onBack={() => close()} />
+  return <Submissions key={shopId} shopId={shopId} onBack={close} />
 }
 
 const Submissions = observer(function Submissions({ shopId, onBack }: { shopId: string; onBack: () => void }) {

@@ -48,7 +48,7 @@ export default observer(function ExpenseHeadingsScreen({ close }: ScreenProps<ob
     <Page
       pad="16px 16px 96px"
       title={t.headings}
-      onBack={() => close()}
+      onBack={close}
       actions={<IconButton label={common.refresh} icon={<RefreshIcon />} onTap={headings.load} />}
     >
       <div className={styles.headings}>
@@ -177,7 +177,7 @@ function NameDialog({ title, yes, name = '', close }: AskedName & { close: (name
         onSubmit={done}
       />
       <SideBySide min={100}>
-        <CustomButton kind="text" label={common.cancel} onTap={() => close()} />
+        <CustomButton kind="text" label={common.cancel} onTap={close} />
         <CustomButton label={yes} testId="heading-save" onTap={done} />
       </SideBySide>
     </DialogFrame>

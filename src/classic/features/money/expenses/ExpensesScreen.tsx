@@ -60,7 +60,7 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
   return (
     <Page
       title="Expenses"
-      onBack={() => close()}
+      onBack={close}
       bottom={
         <PageFoot isPlain>
           <CustomButton icon={<AddIcon />} label="Add Expense" testId="expenses-add" onTap={add} />

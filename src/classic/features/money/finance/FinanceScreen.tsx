@@ -40,7 +40,7 @@ export default observer(function Finance({ close }: ScreenProps<object>) {
     </span>
   )
   return (
-    <Page pad="16px" title="Finance" onBack={() => close()} onRefresh={summary.load}>
+    <Page pad="16px" title="Finance" onBack={close} onRefresh={summary.load}>
       <div className={styles.page}>
         <Heading text="Financial Overview" />
         <CollapsibleSummary id="finance" header={header}>

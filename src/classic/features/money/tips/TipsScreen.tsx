@@ -31,7 +31,7 @@ export default observer(function TipsScreen({ close }: ScreenProps<object>) {
   const { selectedShop, ensureLoaded } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   // Another shop begins anew: no figure stands under a wrong name.
-  return <TipsOfShop key={selectedShop?.id} app={app} shop={selectedShop} onBack={() => close()} />
+  return <TipsOfShop key={selectedShop?.id} app={app} shop={selectedShop} onBack={close} />
 })
 
 function TipsOfShop({ app, shop, onBack }: { app: App; shop: Shop | undefined; onBack: () => void }) {

@@ -78,7 +78,7 @@ export default function AIFeedbackBottomSheet(props: ScreenProps<{ flowType: AIF
       </div>
       <CustomTextField label={t.tellUsMore} isLabelHidden value={comment} onChange={setComment} lines={3} />
       <PrimaryButton label={t.submit} haptic="light" onTap={rating ? submit : undefined} />
-      <CustomButton kind="text" label={t.skip} onTap={() => close()} />
+      <CustomButton kind="text" label={t.skip} onTap={close} />
     </div>
   )
 }

@@ -44,7 +44,7 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
         </div>
       )}
       <header className={styles.bar}>
-        <IconButton label="Close" icon={<CloseIcon width={26} />} testId="preview-close" onTap={() => close()} />
+        <IconButton label="Close" icon={<CloseIcon width={26} />} testId="preview-close" onTap={close} />
         <h1>{title}</h1>
         {isProcessing ? (
           <span className={styles.chip} style={{ '--tone': 'var(--accent)' } as CSSProperties}>

@@ -40,7 +40,7 @@ export default observer(function ExportScreen({ shopId, shopName, close }: Scree
     <Page
       look="bv"
       pad="12px 14px 24px"
-      top={<BvHeader back={t.back} title={t.title} subtitle={t.subtitle} onBack={() => close()} />}
+      top={<BvHeader back={t.back} title={t.title} subtitle={t.subtitle} onBack={close} />}
       onRefresh={pack.load}
       testId="export"
     >

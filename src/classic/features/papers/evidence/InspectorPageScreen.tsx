@@ -71,7 +71,7 @@ export default observer(function InspectorPageScreen(props: ScreenProps<Inspecto
           back="Back"
           title="Inspector panna"
           subtitle={[shopName, dayText].filter(Boolean).join(' · ')}
-          onBack={() => close()}
+          onBack={close}
         />
       }
       onRefresh={() => Promise.all([metaLoad.load(), linesLoad.load()])}

@@ -28,7 +28,7 @@ export default observer(function ProfileScreen({ close }: ScreenProps<object>) {
   const app = useApp()
   const [state] = useState(() => new ProfileState(app))
   return (
-    <Page testId="profile" title="View Profile" onBack={() => close()}>
+    <Page testId="profile" title="View Profile" onBack={close}>
       <div className={styles.page}>
         <Head state={state} />
         <Card pad={16}>

@@ -53,7 +53,7 @@ export default observer(function SecurityScreen({ close }: ScreenProps<object>) 
     if (await state.change()) SnackbarHelper.showSuccess(t.passwordChanged, 4000)
   }
   return (
-    <Page testId="security" title={t.security} onBack={() => close()}>
+    <Page testId="security" title={t.security} onBack={close}>
       <div className={styles.security}>
         <HomeSectionHeader title={t.changePassword} />
         {/* A phone's own store of passwords looks for a form. */}

@@ -48,7 +48,7 @@ export default observer(function LinkedDevicesScreen({ close }: ScreenProps<obje
     else if (ending.error) SnackbarHelper.showError(ending.error)
   }
   return (
-    <Page testId="linked-devices" onRefresh={list.load} title={t.linkedDevices} onBack={() => close()}>
+    <Page testId="linked-devices" onRefresh={list.load} title={t.linkedDevices} onBack={close}>
       <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={older.tryAgain} retryTestId="devices-again">
         {({ maxDevices }) => (
           <div className={styles.page}>

@@ -49,7 +49,7 @@ export default observer(function MyDevicesScreen({ close }: ScreenProps<object>)
     else if (ending.error) SnackbarHelper.showError(ending.error)
   }
   return (
-    <Page testId="my-devices" onRefresh={list.load} title={t.myDevices} onBack={() => close()}>
+    <Page testId="my-devices" onRefresh={list.load} title={t.myDevices} onBack={close}>
       <LoadView of={list} failed={t.devicesNotLoaded} saysWhy retry={common.retry} retryTestId="devices-again">
         {({ sessions, maxDevices }) => (
           <div className={styles.page}>

@@ -58,7 +58,7 @@ export default function DebugLogsScreen({ close }: ScreenProps<object>) {
       ownScroll
       testId="debug-logs"
       title="Debug Logs"
-      onBack={() => close()}
+      onBack={close}
       actions={
         <>
           <AutoScroll isOn={isFollowing} onChange={follow} />

@@ -74,7 +74,7 @@ export default function LoggingDashboardScreen({ close }: ScreenProps<object>) {
       ownScroll
       testId="logging-dashboard"
       title="Logging Dashboard"
-      onBack={() => close()}
+      onBack={close}
       actions={
         <>
           <IconButton label="Refresh" icon={<RefreshIcon width={24} />} testId="logs-refresh" onTap={refresh} />

@@ -41,7 +41,7 @@ export default function ShopSetupScreen({ close }: ScreenProps<object, string>) 
           onTap={() => choose(false)}
         />
         <div className={styles.later}>
-          <BvLink text={t.doItLater} testId="shop-setup-baad-me" onTap={() => close()} />
+          <BvLink text={t.doItLater} testId="shop-setup-baad-me" onTap={close} />
         </div>
       </div>
     </Page>

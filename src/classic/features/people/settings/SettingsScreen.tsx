@@ -74,7 +74,7 @@ export default observer(function SettingsScreen({ close }: ScreenProps<object>) 
   const { user } = app.get(AuthProvider)
   const entries = hubEntries(user?.role ?? '')
   return (
-    <Page testId="settings" title="सेटिंग" onBack={() => close()}>
+    <Page testId="settings" title="सेटिंग" onBack={close}>
       <div className={styles.hub}>
         <ProfileCard />
         <HomeSectionHeader title="Appearance" />

@@ -65,7 +65,7 @@ export default observer(function ShopsScreen({ close }: ScreenProps<object>) {
     <Page
       pad="16px 16px 96px"
       title={t.shops}
-      onBack={() => close()}
+      onBack={close}
       bottom={
         mayChange &&
         !failure && <ModernFAB label={t.addShop} icon={<AddIcon />} testId="shops-add" onTap={() => edit()} />

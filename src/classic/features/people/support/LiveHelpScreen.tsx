@@ -43,12 +43,7 @@ export default observer(function LiveHelpScreen({ close }: ScreenProps<object>) 
           ? ['live', <LiveView key="live" support={support} session={session} />]
           : ['intro', <IntroView key="intro" onStart={start} onCallBack={askToCallBack} />]
   return (
-    <Page
-      ownScroll
-      title={t.liveHelp}
-      onBack={() => close()}
-      bottom={name === 'live' && <ChatComposer support={support} />}
-    >
+    <Page ownScroll title={t.liveHelp} onBack={close} bottom={name === 'live' && <ChatComposer support={support} />}>
       <div key={name as string} className={styles.view} data-testid={`support-${name}`}>
         {view}
       </div>

@@ -61,7 +61,7 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
     <Page
       pad="12px 16px 96px"
       title={t.staff}
-      onBack={() => close()}
+      onBack={close}
       actions={refresh}
       bottom={
         app.get(AuthProvider).may('manageFirm') && (

@@ -92,7 +92,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
           title={t.purchaseEntry}
           subtitle={`${kind} • ${date(input.day, 'dd MMM yyyy')}`}
           backTestId="buy-back"
-          onBack={() => close()}
+          onBack={close}
           actions={<BellIcon className={styles.bell} />}
         />
       }

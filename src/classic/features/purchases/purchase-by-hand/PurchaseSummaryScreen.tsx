@@ -56,7 +56,7 @@ export default observer(function PurchaseSummaryScreen({ close, ...input }: Prop
         <SectionScreenHeader
           title={t.summary}
           backTestId="buy-summary-back"
-          onBack={() => close()}
+          onBack={close}
           actions={<BellIcon className={styles.bell} />}
         />
       }

@@ -75,7 +75,7 @@ export default observer(function StockPurchaseHistoryScreen({
       testId="purchase-history"
       title={t.title}
       backTestId="history-back"
-      onBack={() => close()}
+      onBack={close}
       actions={<IconButton label={t.filter} icon={<FilterIcon width={24} />} testId="history-filter" onTap={filter} />}
     >
       <div className={styles.filters}>

@@ -50,7 +50,7 @@ export default observer(function PurchaseEntrySetupScreen({ close }: Props) {
       title={t.title}
       subtitle={selectedShop?.name}
       backTestId="buy-setup-back"
-      onBack={() => close()}
+      onBack={close}
       actions={<BellIcon className={styles.bell} />}
     />
   )

@@ -59,7 +59,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
           pillAmber={!isVerified}
           back={back}
           backTestId="slip-back"
-          onBack={() => close()}
+          onBack={close}
         />
       }
       bottom={<Foot state={state} close={close} />}

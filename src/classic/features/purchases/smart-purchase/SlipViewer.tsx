@@ -30,7 +30,7 @@ export default function SlipViewer({ pages, bills, at: first, title, close }: Sc
   return (
     <main className={styles.viewer}>
       <header className={styles.bar}>
-        <Tap className={styles.close} aria-label={closeText} testId="slip-close" onTap={() => close()}>
+        <Tap className={styles.close} aria-label={closeText} testId="slip-close" onTap={close}>
           <CloseIcon width={24} />
         </Tap>
         <h1 className={styles.title} data-gate-pass={isGatePass || undefined} data-testid="slip-title">

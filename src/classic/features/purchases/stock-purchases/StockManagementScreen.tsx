@@ -63,7 +63,7 @@ const StockManagement = observer(function StockManagement({ close }: ScreenProps
   const top = (
     <CustomAppBar
       title={t.title}
-      onBack={() => close()}
+      onBack={close}
       actions={refresh}
       below={<Tabs items={tabs} value={tab} onPick={showTab} label={t.title} />}
     />

@@ -40,7 +40,7 @@ import styles from './vendors.module.css'
 type Props = ScreenProps<{ vendorId: string }>
 
 export default function VendorDetailScreen({ vendorId, close }: Props) {
-  return <Detail vendorId={vendorId} onBack={() => close()} />
+  return <Detail vendorId={vendorId} onBack={close} />
 }
 
 const Detail = observer(function Detail({ vendorId, onBack }: { vendorId: string; onBack: () => void }) {

@@ -56,7 +56,7 @@ const Vendors = observer(function Vendors({ close }: ScreenProps<object>) {
     </PageFoot>
   )
   return (
-    <Page pad="16px" title={t.godams} onBack={() => close()} actions={eye} bottom={foot} onRefresh={load}>
+    <Page pad="16px" title={t.godams} onBack={close} actions={eye} bottom={foot} onRefresh={load}>
       <LoadView
         of={vendors.list}
         skeleton={<SkeletonList count={5} row={<CardSkeleton height={160} />} />}

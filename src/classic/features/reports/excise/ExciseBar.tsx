@@ -19,7 +19,7 @@ export const ExciseBar = ({ title, close, menu, actions, below }: Props) => {
   return (
     <CustomAppBar
       title={title}
-      onBack={() => close()}
+      onBack={close}
       below={below}
       actions={
         <>

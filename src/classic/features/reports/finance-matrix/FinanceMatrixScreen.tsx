@@ -49,7 +49,7 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
       pad="16px"
       title={t.financeMatrix}
       subtitle={t.everyShop}
-      onBack={() => close()}
+      onBack={close}
       actions={actions}
       below={<ChoiceChips scroll label={t.period} items={periods} value={state.period} onPick={state.setPeriod} />}
       onRefresh={state.refresh}

@@ -53,12 +53,7 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
   )
   const top = (
     <>
-      <CustomAppBar
-        title={t.monthlyRegister}
-        subtitle={dukaanein.get(state.shopId)}
-        actions={actions}
-        onBack={() => close()}
-      />
+      <CustomAppBar title={t.monthlyRegister} subtitle={dukaanein.get(state.shopId)} actions={actions} onBack={close} />
       <div className={styles.month}>
         <PeriodStepper
           label={<b>{date(`${month}-01` as IsoDay, 'MMMM yyyy')}</b>}

@@ -82,12 +82,7 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
       testId="purcha-report"
       top={
         <>
-          <TopBar
-            look="older"
-            title={<span className={styles.title}>{title}</span>}
-            actions={actions}
-            onBack={() => close()}
-          />
+          <TopBar look="older" title={<span className={styles.title}>{title}</span>} actions={actions} onBack={close} />
           <Filters state={state} />
           {isShown && (
             <Tabs

@@ -46,7 +46,7 @@ export default function Reports({ close }: ScreenProps<object>) {
         <>
           <CustomAppBar
             title="Reports & Analytics"
-            onBack={() => close()}
+            onBack={close}
             below={<Tabs label="Reports & Analytics" items={TABS} value={tab} onPick={setTab} />}
           />
           <p className={styles.notice}>

@@ -33,7 +33,7 @@ export default function ModernPOSScreen({ close }: ScreenProps<object, void>) {
         <TopBar
           look="older"
           title="Point of Sale"
-          onBack={() => close()}
+          onBack={close}
           backTestId="counter-back"
           actions={
             <>

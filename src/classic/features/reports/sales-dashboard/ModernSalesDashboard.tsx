@@ -74,7 +74,7 @@ export default function ModernSalesDashboard({ close }: ScreenProps<object, void
         </div>
       }
     >
-      <Greeting onBack={() => close()} />
+      <Greeting onBack={close} />
       <div className={styles.body}>
         <div className={styles.actions}>
           <QuickActionButton label="New Sale" icon={<AddToCartIcon />} color="var(--accent)" onTap={sell} />

@@ -8,7 +8,7 @@ import type { HistoryInput } from './screens.ts'
 export default function SalesHistoryScreen({ focusRecordId, close }: ScreenProps<HistoryInput>) {
   const t = useTexts(reportTexts)
   return (
-    <Page ownScroll testId="sales-history" title={t.history} onBack={() => close()}>
+    <Page ownScroll testId="sales-history" title={t.history} onBack={close}>
       <SimpleSalesHistory {...(focusRecordId && { focusRecordId })} />
     </Page>
   )

@@ -59,7 +59,7 @@ export default observer(function DailySalesScreen({ title, close }: Props) {
       title={title ?? t.reports}
       backTestId="report-back"
       below={periods}
-      onBack={() => close()}
+      onBack={close}
       onRefresh={sales.load}
       testId="sales-report"
     >

@@ -60,7 +60,7 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
       title={t.quickSale}
       actions={help}
       backTestId="receipt-back"
-      onBack={() => close()}
+      onBack={close}
       bottom={
         isReview ? (
           <ReviewFoot state={state} close={close} />

@@ -55,7 +55,7 @@ export default observer(function DailySalesEntryScreen({ close, ...input }: Scre
   const shopId = input.edited?.shopId ?? shop?.id
   if (!shopId)
     return (
-      <Page title={t.salesEntry} onBack={() => close()}>
+      <Page title={t.salesEntry} onBack={close}>
         <StateView icon={<ShopIcon />} title={t.selectShop} text={t.selectShopExplained} />
       </Page>
     )
@@ -109,7 +109,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
           {salesEntry}
         </Tap>
       }
-      onBack={() => close()}
+      onBack={close}
       backTestId="sale-back"
       actions={
         <IconButton

@@ -44,7 +44,7 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
     if ((await enterSale(state, kind, label)) === 'submitted') close('submitted')
   }
   return (
-    <Page pad="16px" testId="sale-sizes" top={<SectionScreenHeader title={t.capacityType} onBack={() => close()} />}>
+    <Page pad="16px" testId="sale-sizes" top={<SectionScreenHeader title={t.capacityType} onBack={close} />}>
       <div className={styles.setup}>
         <SaleDayChoice state={state} />
         <p className={styles.day}>

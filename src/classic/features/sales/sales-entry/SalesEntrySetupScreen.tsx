@@ -33,10 +33,7 @@ export default observer(function SalesEntrySetupScreen({ close }: ScreenProps<ob
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   return (
-    <Page
-      pad="16px"
-      top={<SectionScreenHeader title={liquorType} subtitle={selectedShop?.name} onBack={() => close()} />}
-    >
+    <Page pad="16px" top={<SectionScreenHeader title={liquorType} subtitle={selectedShop?.name} onBack={close} />}>
       {selectedShop ? (
         <Kinds key={selectedShop.id} shopId={selectedShop.id} />
       ) : (

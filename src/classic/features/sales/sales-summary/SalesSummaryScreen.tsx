@@ -60,7 +60,7 @@ export default function SalesSummaryScreen({ source, close }: Props) {
   return state ? (
     <Summary state={state} close={close} />
   ) : (
-    <Page top={<Bar onBack={() => close()} />}>
+    <Page top={<Bar onBack={close} />}>
       <Waiting />
     </Page>
   )

@@ -68,7 +68,7 @@ export default observer(function SaleEntryScreen({ close, ...input }: Props) {
           subtitle={`${input.shopName} · ${date(input.day, 'EEE d MMM')}`}
           pill={t.draft}
           backTestId="size-back"
-          onBack={() => close()}
+          onBack={close}
           stat={
             <BvHeaderStat
               label={t.runningTotal}

@@ -43,7 +43,7 @@ export default observer(function PageGridPreviewScreen({ images, shopName, dateL
   return (
     <Page
       pad="12px 8px 20px"
-      top={<PagesBar title={t.pageVerification} subtitle={subtitle} onBack={() => close()} />}
+      top={<PagesBar title={t.pageVerification} subtitle={subtitle} onBack={close} />}
       bottom={!grids.isLoading && <Answers grids={grids.value ?? []} close={close} />}
     >
       <LoadView

@@ -32,7 +32,7 @@ export default observer(function SmartSaleImageReviewScreen(props: ScreenProps<I
   const flagged = rows.filter((row, index) => rowFlag(row, index).severity !== 'none').length
   const subtitle = `${t.flaggedOf(flagged, rows.length)} • ${shopName} • ${dateText}`
   return (
-    <Page look="dark" pad="12px" top={<PagesBar title={t.reviewOnImage} subtitle={subtitle} onBack={() => close()} />}>
+    <Page look="dark" pad="12px" top={<PagesBar title={t.reviewOnImage} subtitle={subtitle} onBack={close} />}>
       <LoadView of={pages} failed={t.photosDidNotLoad} saysWhy empty={t.noPhotos}>
         {(pages) => <Pages pages={pages} placed={placeRows(rows, pages)} />}
       </LoadView>

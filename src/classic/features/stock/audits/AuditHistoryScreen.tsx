@@ -53,7 +53,7 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
     <Page
       pad="12px 16px 16px"
       title={t.history}
-      onBack={() => close()}
+      onBack={close}
       actions={
         <IconButton
           label={t.exportReport}

@@ -44,7 +44,7 @@ const BrandShortcuts = observer(function BrandShortcuts({ close }: ScreenProps<o
   const t = useTexts(shortcutTexts)
   const common = useTexts(commonTexts)
   const shops = useLoad((app) => new Load(app, (kept) => kept.get(ShopService).getShops()), [])
-  const top = <CustomAppBar title={t.brandShortcuts} onBack={() => close()} />
+  const top = <CustomAppBar title={t.brandShortcuts} onBack={close} />
   if (shops.value) return <OfShops shops={shops.value} top={top} />
   return (
     <Page top={top}>

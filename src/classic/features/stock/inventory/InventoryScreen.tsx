@@ -53,7 +53,7 @@ export default observer(function InventoryScreen({ close }: ScreenProps<object>)
   const shopId = selectedShop?.id
   if (!shopId)
     return (
-      <Page top={<SectionScreenHeader title={t.inventory} onBack={() => close()} />}>
+      <Page top={<SectionScreenHeader title={t.inventory} onBack={close} />}>
         <StateView icon={<ShopIcon />} title={sales.selectShop} text={sales.selectShopExplained} />
       </Page>
     )
@@ -70,7 +70,7 @@ export default observer(function InventoryScreen({ close }: ScreenProps<object>)
           title={t.inventory}
           subtitle={selectedShop?.name}
           backTestId="inventory-back"
-          onBack={() => close()}
+          onBack={close}
         />
       }
     >

@@ -56,7 +56,7 @@ export default observer(function ProductsGridScreen({ close, ...input }: ScreenP
       title={t.inventory}
       subtitle={app.get(ShopSelectionProvider).selectedShop?.name}
       backTestId="grid-back"
-      onBack={() => close()}
+      onBack={close}
       actions={
         <IconButton
           label={isSearching ? t.closeSearch : common.search}

@@ -50,13 +50,7 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
     />
   )
   return (
-    <Page
-      pad="12px 16px 24px"
-      title={t.priceRequests}
-      onBack={() => close()}
-      actions={refresh}
-      onRefresh={requests.load}
-    >
+    <Page pad="12px 16px 24px" title={t.priceRequests} onBack={close} actions={refresh} onRefresh={requests.load}>
       <LoadView of={requests} empty={t.noPriceRequests} failed={t.notLoaded} saysWhy retry={common.retry}>
         {(all) => (
           <div className={styles.cards}>

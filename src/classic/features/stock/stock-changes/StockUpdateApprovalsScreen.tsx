@@ -64,7 +64,7 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
     <CustomAppBar
       title={t.stockRequests}
       subtitle={selectedShop?.name}
-      onBack={() => close()}
+      onBack={close}
       below={<ChoiceChips scroll items={chips} value={status} label={older.status} onPick={showStatus} />}
     />
   )

@@ -59,7 +59,7 @@ export default observer(function StockScreen({ onPurchase, close }: ScreenProps<
     <BvHeader
       back={common.back}
       title={t.stock}
-      onBack={() => close()}
+      onBack={close}
       stat={<BvHeaderStat label={label} value="" {...(isComing ? { instead: '…' } : worthOf(t, value))} />}
     />
   )

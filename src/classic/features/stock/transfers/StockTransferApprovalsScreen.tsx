@@ -69,7 +69,7 @@ export default observer(function StockTransferApprovals({ focus, close }: Screen
   const top = (
     <CustomAppBar
       title={t.stockTransfers}
-      onBack={() => close()}
+      onBack={close}
       actions={<IconButton label={t.newTransfer} icon={<AddIcon width={24} />} testId="transfers-new" onTap={ask} />}
       below={<ChoiceChips scroll items={chips} value={status} label={older.status} onPick={showStatus} />}
     />

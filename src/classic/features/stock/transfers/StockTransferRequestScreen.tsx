@@ -107,7 +107,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
     </PageFoot>
   )
   return (
-    <Page isKept pad="16px" title={t.stockTransfer} onBack={() => close()} bottom={foot} testId="transfer-request">
+    <Page isKept pad="16px" title={t.stockTransfer} onBack={close} bottom={foot} testId="transfer-request">
       <SureFields of={request.saving}>
         <PickField
           label={t.sourceShop}

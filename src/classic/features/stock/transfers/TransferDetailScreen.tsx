@@ -35,7 +35,7 @@ export default observer(function TransferDetail({ id, onDecided, close }: Screen
     <Page
       pad="16px"
       title={t.transferDetail}
-      onBack={() => close()}
+      onBack={close}
       bottom={detail.value?.status === 'pending' && <Decide id={id} onDecided={decided} />}
       onRefresh={detail.load}
       testId="transfer-detail"

@@ -47,7 +47,7 @@ export default observer(function TransferScreen({ from: given, close }: ScreenPr
     <Page
       look="bv"
       pad="12px 14px 24px"
-      top={<BvHeader back="Back" title="Stock transfer" onBack={() => close()} />}
+      top={<BvHeader back="Back" title="Stock transfer" onBack={close} />}
       onRefresh={pending.load}
       testId="transfer"
     >

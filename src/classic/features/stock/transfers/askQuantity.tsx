@@ -34,7 +34,7 @@ function Quantity({ line, close }: { line: StockTransferLine; close: (quantity?:
         />
       </div>
       <BvButton label="Theek" testId="transfer-quantity-yes" onTap={() => close(quantity)} />
-      <BvButton outlined label="Chhodo" testId="transfer-quantity-no" onTap={() => close()} />
+      <BvButton outlined label="Chhodo" testId="transfer-quantity-no" onTap={close} />
     </DialogFrame>
   )
 }

@@ -18,7 +18,7 @@ export async function tellPdfsRefused(app: App): Promise<void> {
       <div className={styles.notice} data-testid="v2-pdf-sharing-disabled">
         <PdfIcon width={32} />
         <p>{pdfNotShared}</p>
-        <Button label={bhasha.of(writingTexts).ok} testId="v2-pdf-theek" onTap={() => close()} />
+        <Button label={bhasha.of(writingTexts).ok} testId="v2-pdf-theek" onTap={close} />
       </div>
     ),
   })

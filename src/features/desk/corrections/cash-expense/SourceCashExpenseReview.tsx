@@ -38,7 +38,7 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
   const isOutdated = run.failure === 'changed'
   const isInBooks = attempt?.end === 'booked' || attempt?.end === 'elsewhere'
   return (
-    <ReviewPage title={t.title} shopId={opened.shopId} onBack={() => close()}>
+    <ReviewPage title={t.title} shopId={opened.shopId} onBack={close}>
       <p className={styles.what}>{t.source}</p>
       <p data-testid="source-expense-amount">
         {formatDayMonthYear(dates, opened.view.target.businessDay)} ·{' '}

@@ -83,7 +83,7 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
     <ReviewPage
       title={t.title}
       shopId={shopId}
-      onBack={() => close()}
+      onBack={close}
       foot={
         buttons && (
           <div key={next ?? status} className={styles.decision}>

@@ -47,7 +47,7 @@ export default observer(function CorrectionReplyReviewScreen({ close, ...opened 
   // "Confirm" comes to stand where "Check" was: a second tap would confirm figures that nobody has looked at.
   const isStill = useStill([next ?? ''])
   return (
-    <ReviewPage title={say('review')} onBack={() => close()}>
+    <ReviewPage title={say('review')} onBack={close}>
       <V2FormHint text={say('scope')} />
       <div>
         <p className={styles.what}>{configText('correction.row', { row: notice.row })}</p>

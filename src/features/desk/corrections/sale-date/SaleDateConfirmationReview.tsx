@@ -49,7 +49,7 @@ export default observer(function SaleDateConfirmationReview({ close, ...opened }
     if (isSure && review.canAct) await review.confirm()
   }
   return (
-    <ReviewPage title={t.title} onBack={() => close()}>
+    <ReviewPage title={t.title} onBack={close}>
       <div>
         <p className={styles.answer}>{date}</p>
         <p className={styles.what}>{formatDayMonthYear(dates, date)}</p>

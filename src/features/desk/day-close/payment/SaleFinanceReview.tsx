@@ -34,7 +34,7 @@ export default observer(function SaleFinanceReview({ close, ...input }: ScreenPr
   // Then only the same step can be sent again, and there is nothing to load.
   const isAnswerLost = failure === 'unavailable' && (stage === 'enroll_pending' || stage === 'settle_pending')
   return (
-    <ReviewPage title={t.title} shopId={input.shopId} onBack={() => close()}>
+    <ReviewPage title={t.title} shopId={input.shopId} onBack={close}>
       <p>{formatDayMonthYear(dates, day)}</p>
       <V2FormHint text={t.warning} />
       {run.busy && <ReviewStatus text={processing} busy />}

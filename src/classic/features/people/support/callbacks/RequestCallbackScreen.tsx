@@ -42,7 +42,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
   useWhileOpen(state.start)
   const { saving } = state.sending
   return (
-    <Page isKept testId="callback" title={t.requestCallback} onBack={() => close()}>
+    <Page isKept testId="callback" title={t.requestCallback} onBack={close}>
       <div className={styles.page}>
         {saving.state === 'saved' ? (
           <ModernEmptyState

@@ -39,7 +39,7 @@ export default function HelpSupportScreen({ close }: ScreenProps<object>) {
     [ClockIcon, t.hours, t.hoursAre],
   ] as const
   return (
-    <Page testId="help" title={t.title} onBack={() => close()}>
+    <Page testId="help" title={t.title} onBack={close}>
       <div className={styles.help}>
         <Tap className={styles.hero} testId="help-live" onTap={() => open(liveHelpScreen)}>
           <SupportAgentIcon width={30} />

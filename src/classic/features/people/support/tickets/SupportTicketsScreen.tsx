@@ -33,7 +33,7 @@ export default function SupportTicketsScreen({ close }: ScreenProps<object>) {
     await (made ? show(made) : tickets.load())
   }
   return (
-    <Page testId="tickets" onRefresh={tickets.load} title={t.myTickets} onBack={() => close()}>
+    <Page testId="tickets" onRefresh={tickets.load} title={t.myTickets} onBack={close}>
       <LoadView
         of={tickets}
         isEmptyGood

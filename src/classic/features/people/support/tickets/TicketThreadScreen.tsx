@@ -42,7 +42,7 @@ export default observer(function TicketThreadScreen({
           look="older"
           title={subject}
           subtitle={status ? <TicketStatus status={status} /> : '—'}
-          onBack={() => close()}
+          onBack={close}
         />
       }
       bottom={<Composer state={state} />}

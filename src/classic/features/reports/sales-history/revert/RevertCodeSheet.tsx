@@ -112,13 +112,7 @@ export default observer(function RevertCodeSheet({
         </p>
       )}
       <div className={styles.answers}>
-        <CustomButton
-          kind="outlined"
-          haptic="light"
-          label={common.cancel}
-          testId="revert-cancel"
-          onTap={() => close()}
-        />
+        <CustomButton kind="outlined" haptic="light" label={common.cancel} testId="revert-cancel" onTap={close} />
         <CustomButton
           {...(!(isComplete && !isExpired) && { accent: 'var(--ink-soft)' })}
           icon={<CheckedShieldIcon width={20} />}

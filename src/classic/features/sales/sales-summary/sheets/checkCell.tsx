@@ -41,7 +41,7 @@ export async function checkCell(app: App, state: SalesSummaryState, row: SalesSu
         <CustomButton label={t.takeValue(usable)} testId="check-use" onTap={() => close('use')} />
       )}
       <CustomButton kind="outlined" label={t.editByHand} testId="check-edit" onTap={() => close('edit')} />
-      <CustomButton kind="text" label={t.looksRight} testId="check-dismiss" onTap={() => close()} />
+      <CustomButton kind="text" label={t.looksRight} testId="check-dismiss" onTap={close} />
     </div>
   ))
   if (end === 'use' && usable !== undefined) state.use(row.key, stat, usable)

@@ -81,7 +81,7 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
       ownScroll
       testId="brand-catalogue"
       title={t.brandCatalogs}
-      onBack={() => close()}
+      onBack={close}
       actions={<AllFilters filters={filters} />}
       bottom={
         isOpen && (

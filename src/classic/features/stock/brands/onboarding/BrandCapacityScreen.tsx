@@ -32,7 +32,7 @@ export default observer(function BrandCapacityScreen({ close, ...input }: Screen
     <Page
       pad="16px"
       testId="brand-sizes"
-      top={<SectionScreenHeader title={t.typeOfCapacity} onBack={() => close()} />}
+      top={<SectionScreenHeader title={t.typeOfCapacity} onBack={close} />}
       onRefresh={brands.load}
     >
       <div className={styles.cards}>

@@ -49,7 +49,7 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
         <SectionScreenHeader
           title={brandOnboarding}
           subtitle={selectedShop?.name}
-          onBack={() => close()}
+          onBack={close}
           actions={<BellIcon className={styles.bell} />}
         />
       }

@@ -61,7 +61,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
     <Page
       ownScroll
       testId="brand-selection"
-      top={<SectionScreenHeader title={t.selectBrands} onBack={() => close()} />}
+      top={<SectionScreenHeader title={t.selectBrands} onBack={close} />}
       bottom={<Foot state={state} onAdded={() => close(true)} />}
     >
       <Head state={state} label={`${rangeName(ranges, range)} ${category}`.trim()} />

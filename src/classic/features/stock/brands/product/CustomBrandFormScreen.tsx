@@ -49,7 +49,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
     close(true)
   }
   return (
-    <Page isKept pad="16px" testId="custom-brand" title={t.addCustom} onBack={() => close()}>
+    <Page isKept pad="16px" testId="custom-brand" title={t.addCustom} onBack={close}>
       <LoadView of={metadata} failed={t.categoriesNotLoaded} saysWhy retry={common.retry}>
         {() => (
           <div className={styles.form}>

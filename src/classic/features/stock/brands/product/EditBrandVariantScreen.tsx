@@ -72,7 +72,7 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
           look="older"
           title={t.editVariant}
           subtitle={model.brandName}
-          onBack={() => close()}
+          onBack={close}
           actions={saving.state === 'saving' && <Ring size={20} />}
         />
       }

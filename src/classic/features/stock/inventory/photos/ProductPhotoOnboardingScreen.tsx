@@ -65,14 +65,7 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
     </PageFoot>
   )
   return (
-    <Page
-      pad="16px"
-      title={t.addPhotos}
-      onBack={() => close()}
-      backTestId="photos-back"
-      bottom={foot}
-      testId="product-photos"
-    >
+    <Page pad="16px" title={t.addPhotos} onBack={close} backTestId="photos-back" bottom={foot} testId="product-photos">
       <LoadView of={status} failed={t.productsNotLoaded} saysWhy retry={common.retry}>
         {() =>
           products.length === 0 ? (

@@ -87,7 +87,7 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
         testId="auto-link-yes"
         onSave={link}
       />
-      <CustomButton kind="outlined" label={cancel} testId="auto-link-no" onTap={() => close()} />
+      <CustomButton kind="outlined" label={cancel} testId="auto-link-no" onTap={close} />
     </div>
   )
 }

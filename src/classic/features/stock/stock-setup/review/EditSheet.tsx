@@ -115,7 +115,7 @@ function EditSheet({ row, focus, close }: Props) {
         onChange={setQuantity}
       />
       <CustomButton label={t.saveChanges} testId="ai-stock-edit-save" onTap={isWhole ? save : undefined} />
-      <CustomButton kind="text" label={cancel} onTap={() => close()} />
+      <CustomButton kind="text" label={cancel} onTap={close} />
     </div>
   )
 }

@@ -79,7 +79,7 @@ const ExtractionDetails = observer(function ExtractionDetails(props: { review: R
         testId="ai-stock-compact"
         onChange={review.compact}
       />
-      <CustomButton label={older.ok} onTap={() => close()} />
+      <CustomButton label={older.ok} onTap={close} />
     </div>
   )
 })

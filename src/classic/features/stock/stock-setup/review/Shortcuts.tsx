@@ -94,7 +94,7 @@ function ShortcutSheet({ all, close }: { all: readonly ShortcutPreview[]; close:
         )
       })}
       <CustomButton label={common.done} testId="ai-stock-shortcuts-done" onTap={save} />
-      <CustomButton kind="text" label={cancel} onTap={() => close()} />
+      <CustomButton kind="text" label={cancel} onTap={close} />
     </div>
   )
 }

@@ -47,7 +47,7 @@ function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: number
         onSubmit={save}
       />
       <SideBySide>
-        <CustomButton kind="outlined" label={cancel} onTap={() => close()} />
+        <CustomButton kind="outlined" label={cancel} onTap={close} />
         <CustomButton label={done} testId="ai-stock-quantity-save" onTap={save} />
       </SideBySide>
     </DialogFrame>

@@ -96,7 +96,7 @@ const showDetails = (app: App, record: StockSetupRecord, now: Date) => {
         </p>
         <b>{t.awaitingManager}</b>
         <p className={styles.soft}>{t.awaitingExplained}</p>
-        <CustomButton label={t.gotIt} onTap={() => close()} />
+        <CustomButton label={t.gotIt} onTap={close} />
       </div>
     )
   })
