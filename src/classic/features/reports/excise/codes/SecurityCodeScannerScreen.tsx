@@ -1,12 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
-import { Page } from '#classic/kit/layout/Page.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { ExciseBar } from '../ExciseBar.tsx'
+import { ExcisePage } from '../ExcisePage.tsx'
 import type { PageOfHome } from '../screens.ts'
 import { excisePageTexts } from '../texts/index.ts'
 import { AllCodes } from './AllCodes.tsx'
@@ -28,15 +27,16 @@ export default observer(function SecurityCodeScanner({ close, menu }: ScreenProp
     { value: 'statistics', label: t.statistics, testId: 'codes-statistics' },
   ] as const
   return (
-    <Page
+    <ExcisePage
       ownScroll
-      top={
-        <ExciseBar title={t.codes} close={close} menu={menu} below={<Tabs items={tabs} value={tab} onPick={show} />} />
-      }
+      title={t.codes}
+      onBack={close}
+      menu={menu}
+      below={<Tabs items={tabs} value={tab} onPick={show} />}
     >
       {tab === 'scanner' && <CodeCheck typed={typed} type={type} />}
       {tab === 'all' && <AllCodes codes={excise.securityCodes} />}
       {tab === 'statistics' && <CodeStatistics stats={excise.securityCodeStats} />}
-    </Page>
+    </ExcisePage>
   )
 })

@@ -3,7 +3,6 @@ import { useEffect } from 'react'
 import type { ComplianceDashboard } from '#classic/data/reports/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
-import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { useDates } from '#classic/l10n/dates.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -17,7 +16,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { ExciseBar } from '../ExciseBar.tsx'
+import { ExcisePage } from '../ExcisePage.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
 import { figure, shownScore, TONES } from '../exciseFigures.ts'
@@ -57,15 +56,18 @@ export default observer(function ComplianceDashboardScreen({ close, menu }: Scre
     </>
   )
   return (
-    <Page
+    <ExcisePage
       pad="16px 16px 24px"
-      top={<ExciseBar title="Brevanto" close={close} menu={menu} actions={actions} />}
+      title="Brevanto"
+      onBack={close}
+      menu={menu}
+      actions={actions}
       onRefresh={excise.refreshAll}
     >
       <ExciseView of={allOf(excise)} failed={t.dashboardNotLoaded}>
         {() => <Dashboard excise={excise} />}
       </ExciseView>
-    </Page>
+    </ExcisePage>
   )
 })
 

@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useEffect, useState } from 'react'
 import type { ComplianceDashboard } from '#classic/data/reports/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
-import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
@@ -17,7 +16,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { ExciseBar } from '../ExciseBar.tsx'
+import { ExcisePage } from '../ExcisePage.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
 import { FEE_PER_BOTTLE, rateOf, scoreBand, shownScore, TONES, tint, trendText } from '../exciseFigures.ts'
@@ -39,9 +38,12 @@ export default observer(function ExciseAnalyticsScreen({ close, menu }: ScreenPr
     { value: 'year', label: t.year },
   ] as const
   return (
-    <Page
+    <ExcisePage
       pad="16px 16px 24px"
-      top={<ExciseBar title={t.analyticsTitle} close={close} menu={menu} actions={refresh} />}
+      title={t.analyticsTitle}
+      onBack={close}
+      menu={menu}
+      actions={refresh}
       onRefresh={excise.refreshAll}
     >
       <ExciseView of={allOf(excise)} failed={t.dashboardNotLoaded}>
@@ -52,7 +54,7 @@ export default observer(function ExciseAnalyticsScreen({ close, menu }: ScreenPr
           </div>
         )}
       </ExciseView>
-    </Page>
+    </ExcisePage>
   )
 })
 

@@ -19,7 +19,6 @@ import { CheckCircleIcon, OfficeIcon, TicketIcon } from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { ExciseBar } from '../ExciseBar.tsx'
 import styles from '../excise.module.css'
 import { shortDate, TYPE_TONES } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
@@ -62,7 +61,7 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
     if (!Object.values(wrong).some(Boolean)) SnackbarHelper.showError(older.chooseShop, 4000)
   }
   return (
-    <Page pad="16px 16px 24px" top={<ExciseBar title={t.addNewLicense} close={close} />}>
+    <Page pad="16px 16px 24px" title={t.addNewLicense} onBack={close}>
       <div className={styles.cards}>
         <Panel title={t.licenseType}>
           <div className={styles.types}>

@@ -20,7 +20,6 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { ExciseBar } from '../ExciseBar.tsx'
 import styles from '../excise.module.css'
 import { STATUS_TONES, shortDate, TONES, TYPE_TONES, tint } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
@@ -43,7 +42,7 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
   const label = words[license.licenseType]
   const days = daysUntilExpiry(license, now)
   return (
-    <Page top={<ExciseBar title={t.licenseDetails} close={close} />} testId="license-detail">
+    <Page title={t.licenseDetails} onBack={close} testId="license-detail">
       <section className={styles.banner} style={{ '--tone': tone } as CSSProperties}>
         <ShieldIcon width={64} />
         <strong>{label}</strong>

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
-import { Page } from '#classic/kit/layout/Page.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { ShieldIcon } from '#kit/icons.ts'
@@ -12,7 +11,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { ExciseBar } from '../ExciseBar.tsx'
+import { ExcisePage } from '../ExcisePage.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
 import { licenseDetailScreen, type PageOfHome } from '../screens.ts'
@@ -39,16 +38,12 @@ export default observer(function LicenseList({ close, menu }: ScreenProps<PageOf
     { value: 'expired', label: older.expired, testId: 'licenses-expired' },
   ] as const
   return (
-    <Page
+    <ExcisePage
       pad="16px"
-      top={
-        <ExciseBar
-          title={t.exciseLicenses}
-          close={close}
-          menu={menu}
-          below={<Tabs items={tabs} value={tab} onPick={show} />}
-        />
-      }
+      title={t.exciseLicenses}
+      onBack={close}
+      menu={menu}
+      below={<Tabs items={tabs} value={tab} onPick={show} />}
       onRefresh={licenses.load}
     >
       <ExciseView of={licenses} failed={t.licensesNotLoaded}>
@@ -69,6 +64,6 @@ export default observer(function LicenseList({ close, menu }: ScreenProps<PageOf
           )
         }
       </ExciseView>
-    </Page>
+    </ExcisePage>
   )
 })

@@ -24,7 +24,6 @@ import { snack, snacks } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { ExciseBar } from '../ExciseBar.tsx'
 import styles from '../excise.module.css'
 import { shortDate, TONES } from '../exciseFigures.ts'
 import { Figures, Panel } from '../Panel.tsx'
@@ -55,7 +54,7 @@ export default observer(function DailyReportDetail({
     else snacks.hide()
   }
   return (
-    <Page top={<ExciseBar title={t.dailyReport} close={close} />} testId="report-detail">
+    <Page title={t.dailyReport} onBack={close} testId="report-detail">
       <section className={styles.banner} style={{ '--tone': tone } as CSSProperties}>
         <Cloud width={64} height={64} />
         <strong data-testid="report-day">{shortDate(report.reportDate)}</strong>

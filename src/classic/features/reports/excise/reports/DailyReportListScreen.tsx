@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { ModernFAB } from '#classic/kit/controls/ModernFAB.tsx'
-import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -17,7 +16,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { ExciseBar } from '../ExciseBar.tsx'
+import { ExcisePage } from '../ExcisePage.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
 import { TONES } from '../exciseFigures.ts'
@@ -72,16 +71,12 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
     { value: 'pending', label: t.pendingUpload, testId: 'reports-pending' },
   ] as const
   return (
-    <Page
+    <ExcisePage
       pad="16px"
-      top={
-        <ExciseBar
-          title={t.dailyReports}
-          close={close}
-          menu={menu}
-          below={<Tabs items={tabs} value={tab} onPick={show} />}
-        />
-      }
+      title={t.dailyReports}
+      onBack={close}
+      menu={menu}
+      below={<Tabs items={tabs} value={tab} onPick={show} />}
       onRefresh={dailyReports.load}
     >
       <ExciseView of={dailyReports} failed={t.reportsNotLoaded}>
@@ -109,6 +104,6 @@ export default observer(function DailyReportList({ close, menu }: ScreenProps<Pa
         testId="report-generate"
         onTap={generate}
       />
-    </Page>
+    </ExcisePage>
   )
 })

@@ -41,7 +41,6 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { ExciseBar } from '../ExciseBar.tsx'
 import styles from '../excise.module.css'
 import { TONES } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
@@ -114,7 +113,7 @@ export default function ExciseSettings({ close }: ScreenProps<object>) {
     if (time) change({ time })
   }
   return (
-    <Page pad="16px 16px 24px" top={<ExciseBar title={common.settings} close={close} />}>
+    <Page pad="16px 16px 24px" title={common.settings} onBack={close}>
       <ListNote text={t.notConnected} />
       <div className={styles.cards}>
         <Group icon={<SettingsIcon width={24} />} title={t.generalSettings}>
@@ -179,7 +178,7 @@ const showHelp = (app: App) => {
   return pageStack.push<void>({
     as: 'page',
     content: (close) => (
-      <Page top={<ExciseBar title={t.helpCenter} close={() => close()} />}>
+      <Page title={t.helpCenter} onBack={close}>
         <StateView text={t.helpSoon} />
       </Page>
     ),
