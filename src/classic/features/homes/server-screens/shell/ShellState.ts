@@ -3,13 +3,10 @@ import type { App } from '#core/App.ts'
 import { makeState } from '#core/makeState.ts'
 import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
 import { unreadTotal } from '#data/chat/chat/ChatGroup.ts'
-import { shopGroupsOf } from '#data/chat/chat/groupsOfShops.ts'
 
 /** Which tab is shown, and from which ones somebody came. */
 export class ShellState {
   current = 0
-  /** The chat to open there. */
-  chatId: string | undefined = undefined
   readonly #chats: ChatFirstStore
   readonly #history = new ShellTabHistory()
 
@@ -41,14 +38,5 @@ export class ShellState {
     return handleShellBack(this.current, this.#history, (tab) => {
       this.current = tab
     })
-  }
-
-  /** false when the shop has no chat. */
-  openShopChat(shopId: string): boolean {
-    const [found] = shopGroupsOf([{ id: shopId, name: '' }], this.#chats.visible)
-    if (!found?.group) return false
-    this.chatId = found.group.id
-    this.go(0)
-    return true
   }
 }

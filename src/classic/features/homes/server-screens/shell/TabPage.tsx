@@ -30,10 +30,8 @@ export const TabPage = observer(function TabPage({ tab, state }: Props) {
   const app = useApp()
   const { role } = app.get(SDUIProvider)
   const { id, screen, children } = tab
-  const { chatId, goHome: close } = state
-  if (screen === 'chat') {
-    return <LoadedView key={chatId} view={chatInboxScreen.screen} props={{ openGroupId: chatId, close }} isPart />
-  }
+  const { goHome: close } = state
+  if (screen === 'chat') return <LoadedView view={chatInboxScreen.screen} props={{ close }} isPart />
   if (children.length > 0) return <MorePage items={children} />
   if (id === 'sales') return <LoadedView view={chatFirstHomeScreen.screen} props={{ close }} isPart />
   if (id === 'finance') return <LoadedView view={cashScreen.screen} props={{ close }} isPart />
