@@ -1,6 +1,6 @@
 import { execFileSync } from 'node:child_process'
 import { existsSync, globSync, readFileSync } from 'node:fs'
-import { basename, dirname, join } from 'node:path'
+import { dirname, join } from 'node:path'
 import { SourceGraph } from './sourceGraph.ts'
 
 // Says which tests, and which pages of the gallery, a change reaches that isn't committed yet. The runner's own `--changed`
@@ -95,7 +95,8 @@ const taps = [...changed]
 const roads = globSync('e2e/**/*.e2e.ts', { cwd: ROOT })
   .map((path) => {
     const road = readFileSync(join(ROOT, path), 'utf8')
-    return { name: basename(path, '.ts'), count: taps.filter((id) => road.includes(id)).length }
+    const isTapped = (id: string) => [`'${id}`, `"${id}`, `\`${id}`].some((start) => road.includes(start))
+    return { name: path.replace(/\.e2e\.ts$/, ''), count: taps.filter(isTapped).length }
   })
   .filter(({ count }) => count > 0)
   .sort((one, other) => other.count - one.count)

@@ -93,9 +93,12 @@ road('an expense over a bad line is written once, and its form says what it know
   expect(expense_categories.at(-1)).toMatchObject({ name: 'Wages', description: 'code:wages' })
 
   await fill('300')
+  await phone.get('v2-kharch-upi').tap()
   await fail({ cut: true })
   await save.tap()
   await expect(phone.page.getByText('₹300 expense written')).toBeVisible()
+  const { expenses } = await standIn.call('GET /standin/world')
+  expect(expenses.find((one: { amount: number }) => one.amount === 300)).toMatchObject({ payment_method: 'upi' })
 
   // Nobody can look, either.
   const loseTrack = async (rupees: string, note: string) => {

@@ -34,10 +34,10 @@ const chosen = isChanged ? changedTests() : { tests: asked, roads: [], further: 
 if (chosen.tests.length || !isChanged) await runTests(chosen.tests)
 else console.log('\nNo test reaches what has changed.')
 if (chosen.further) console.log(`\nThese were the nearest. ${chosen.further} more need what has changed: npm test`)
-if (chosen.roads.length) console.log(`\nWhat one taps there is tried by roads: npm test -- ${chosen.roads.join(' ')}`)
 
 if (failed.length) console.log(`\nFailed:\n  ${failed.join('\n  ')}`)
 console.log(`\n${passed} passed, ${failed.length} failed`)
+if (chosen.roads.length) console.log(`Not tried yet, what one taps there: npm test -- ${chosen.roads.join(' ')}`)
 process.exitCode = failed.length ? 1 : 0
 
 async function runTests(args) {

@@ -54,7 +54,7 @@ export default area((api, world) => {
   api.post(`${CASH}/submit`, async (c) => {
     const me = world.who(c)
     const fields = await fieldsOf(c)
-    const notes = Object.fromEntries(NOTES.map((note) => [note, fields[`notes_${note}`] as number]))
+    const notes = Object.fromEntries(NOTES.map((note) => [note, (fields[`notes_${note}`] ?? 0) as number]))
     const { total_amount: amount, amount_source: source } = fields
     const sum = NOTES.reduce((all, note) => all + note * notes[note]!, 0)
     const accountId = textOf(fields, 'bank_account_id')

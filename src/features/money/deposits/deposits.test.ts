@@ -266,11 +266,11 @@ test('a rejected deposit begins anew with what was counted, without its photo', 
   expect(again).toMatchObject({ total: 5000, day: data![0]!.depositDay, photo: undefined })
   const fill = (rupees: number) => {
     again.countAll(notesFor(rupees))
-    return [...Object.values(again.counts).reverse(), again.total]
+    return { ...again.counts, total: again.total }
   }
-  expect([fill(1234.5), fill(5)]).toEqual([
-    ['2', '1', '0', '0', '1', '1', 1230],
-    ['0', '0', '0', '0', '0', '0', 0],
+  expect([fill(1234.5), fill(5)]).toMatchObject([
+    { 500: '2', 200: '1', 100: '0', 50: '0', 20: '1', 10: '1', total: 1230 },
+    { 500: '0', 10: '0', total: 0 },
   ])
 })
 

@@ -87,7 +87,7 @@ test('amounts, days and lists stand where they belong', () => {
 
 test.each<[string, object, object?]>([
   ['cash_count_recorded', { total_rupees: 1200 }],
-  ['cash_count_recorded', { denominations: { '2000': 1 }, total_rupees: 2000 }],
+  ['cash_count_recorded', { denominations: { '1000': 1 }, total_rupees: 1000 }],
   ['sale_pages_missing', { date: '2025-02-30' }],
   ['sale_pages_missing', { missing_pages: [{ page_no: 2 }, { page_no: 2 }] }],
   ['sale_pages_missing', { missing_pages: [{ page_no: 2, extra: 1 }] }],

@@ -34,7 +34,7 @@ test('a kept count is read with its notes in order, and not at all when anything
     849_999_150,
   )
   const days = ['2019-12-31', '2024-2-01', '2024-02-30', ' 2024-02-29']
-  const counts = [{ '2000': 1 }, { '500': -1 }, { '500': 1_000_000 }, { '500': 5.5 }, { '500': '5' }, []]
+  const counts = [{ '1000': 1 }, { '500': -1 }, { '500': 1_000_000 }, { '500': 5.5 }, { '500': '5' }, []]
   const odd = [
     ...days.map((business_date) => ({ business_date })),
     ...counts.map((denominations) => ({ denominations })),
