@@ -9,7 +9,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { ResultState } from '../ResultState.ts'
 import { saleResultTexts } from '../texts/index.ts'
-import { askNumber } from './askNumber.tsx'
+import { askRowNumber } from './askRowNumber.tsx'
 import { pickProduct } from './pickProduct.tsx'
 import styles from './sheets.module.css'
 
@@ -18,7 +18,7 @@ export async function editPrice(state: ResultState, at: number): Promise<void> {
   const t = state.texts.of(saleResultTexts)
   const listed = listedRateOf(state.reviewed, at)
   const current = state.edits.prices.get(at) ?? listed
-  const typed = await askNumber({
+  const typed = await askRowNumber({
     title: t.editMrp,
     text: (
       <>
@@ -42,7 +42,7 @@ export async function editPrice(state: ResultState, at: number): Promise<void> {
 /** Bottles of this row that broke or leaked. */
 export async function editLeakage(state: ResultState, at: number): Promise<void> {
   const t = state.texts.of(saleResultTexts)
-  const typed = await askNumber({
+  const typed = await askRowNumber({
     title: t.leakage,
     text: (
       <>
@@ -68,7 +68,7 @@ export async function addFromInventory(state: ResultState): Promise<void> {
     <Tag tone="good" label={state.texts.of(commonTexts).add} />,
   )
   if (!product) return
-  const typed = await askNumber({
+  const typed = await askRowNumber({
     title: product.name,
     text: <p className={styles.soft}>{t.perUnit(product.size, formatExactRupees(priceOf(product)))}</p>,
     label: t.saleQuantity,

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
-import { askNumber } from './askNumber.tsx'
+import { askRowNumber } from './askRowNumber.tsx'
 
 test('a price keeps its paise, untouched and typed', async () => {
   testView(<main />)
   const ask = () =>
-    askNumber({
+    askRowNumber({
       title: 'Price',
       text: '',
       label: 'New',

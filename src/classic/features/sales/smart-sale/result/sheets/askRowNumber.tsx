@@ -25,7 +25,7 @@ interface Question {
 }
 
 /** One number about one row. Answers what was typed. */
-export const askNumber = (question: Question): Promise<string | 'reset' | undefined> =>
+export const askRowNumber = (question: Question): Promise<string | 'reset' | undefined> =>
   showSheet<string>((close) => <NumberForm {...question} onEnd={close} />)
 
 function NumberForm({ onEnd, ...question }: Question & { onEnd: (typed?: string) => void }) {
