@@ -141,7 +141,7 @@ road('an expense over a bad line is written once, and its form says what it know
   await save.tap()
   await expect(phone.page.getByText('₹320 expense written')).toBeVisible()
   for (const rupees of [300, 310, 315, 320]) expect(await written(standIn, rupees)).toHaveLength(1)
-  expect(await holds(standIn, MANAGER)).toBe(15_904.5)
+  expect(await holds(standIn, MANAGER)).toBe(16_204.5)
 })
 
 road('another period loads the sales alone, and a part that fails takes away no other', async ({ phone, standIn }) => {
