@@ -154,7 +154,7 @@ road('a sale leads down to the page on which it was written', async ({ phone, st
   await expect(phone.get(`v2-aaj-parche-${main}`)).toHaveText('7 sheets')
 
   await phone.get('v2-bikri-chip-aaj').tap()
-  await phone.get(`v2-aaj-${main}`).tap()
+  await phone.tapUntil(phone.get(`v2-aaj-${main}`), phone.get('sales-day'))
   await phone.get('sales-day').tap()
   await expect(phone.page.getByRole('heading', { name: 'Balaji Wines Main Road' })).toBeVisible()
   await phone.page.goBack()

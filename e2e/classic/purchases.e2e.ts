@@ -89,7 +89,8 @@ road('a new firm gets its brands while it enters its first delivery', async ({ p
     await get('category-Beer').tap()
     await page.locator('[data-testid^="select-"][data-testid$="-tick"]').first().tap()
     await get('selection-add').tap()
-    await get('category-Beer').waitFor()
+    // The page below is there already, and «back» would be meant for this one.
+    await expect(get('selection-add')).toHaveCount(0)
     await page.goBack()
   }
   await phone.signIn('9000000010')
