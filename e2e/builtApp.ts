@@ -12,10 +12,14 @@ const SCRIPTS = '.cache/e2e-scripts'
 
 /** Builds the app once for all roads. With BREVANTO_URL they walk on a server that runs already. */
 export default async function builtApp({ config }: TestProject): Promise<void> {
-  const left = await processorsLeft()
-  // Each waits for its server or its user for a third of the time.
-  config.maxWorkers = Math.min(config.maxWorkers, Math.ceil(left * 1.5))
-  config.testTimeout *= Math.max(1, availableParallelism() / left)
+  const [all, left] = [availableParallelism(), await processorsLeft()]
+  // No road keeps a processor busy all the time.
+  const carried = Math.ceil(left * 1.5)
+  if (carried < config.maxWorkers) {
+    console.log(`Of ${all} processors only ${left.toFixed(1)} are free: the roads will take longer.`)
+    config.maxWorkers = carried
+  }
+  config.testTimeout *= Math.max(1, all / left)
   const isBuilt = Promise.all([process.env.BREVANTO_URL || buildDemo(APP_FOLDER), buildPutSession()])
   if (!(await isBuilt)[0]) throw new Error('The app could not be built')
 }

@@ -55,7 +55,6 @@ road(
 road('nothing of one person’s list is left for the next, who gets no list either', async ({ phone }) => {
   await phone.signIn(MANAGER)
   await phone.signOut()
-  await phone.page.waitForURL('**/v2/login')
   await phone.page.route(/api\/(chat|shops)/, (call) => call.abort())
   await phone.signIn(SALESMAN)
   await expect(phone.get('v2-inbox-retry')).toBeVisible()
@@ -103,7 +102,6 @@ road('figures that were seen come back without a network, with their age and for
   await phone.offline(false)
   await phone.open('/')
   await phone.signOut()
-  await phone.page.waitForURL('**/v2/login')
   await phone.page.route(/api\/sales/, (call) => call.abort())
   await phone.signIn(ADMIN)
   await phone.get('v2-tab-1').tap()
