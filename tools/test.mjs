@@ -60,7 +60,7 @@ async function runTests(args) {
     // A file that doesn't even load has no failed test of its own.
     if (status === 'failed') failed.push(...(tests.length ? tests : [file]))
   }
-  if (code !== 0 && failed.length === before) failed.push('Tests: the lines above say why')
+  if (code !== 0 && failed.length === before) failed.push(`Tests: their runner ended with code ${code}`)
 }
 
 /** The files of tests that the change reaches. Of the gallery only those pages are tried. */
