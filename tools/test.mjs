@@ -37,7 +37,7 @@ if (chosen.further) console.log(`\nThese were the nearest. ${chosen.further} mor
 
 if (failed.length) console.log(`\nFailed:\n  ${failed.join('\n  ')}`)
 console.log(`\n${passed} passed, ${failed.length} failed`)
-if (chosen.roads.length) console.log(`Not tried yet, what one taps there: npm test -- ${chosen.roads.join(' ')}`)
+if (chosen.roads.length) console.log(`Further roads that tap there: npm test -- ${chosen.roads.join(' ')}`)
 process.exitCode = failed.length ? 1 : 0
 
 async function runTests(args) {
@@ -76,5 +76,8 @@ function changedTests() {
   const { tests, pages, roads, further } = JSON.parse(found.stdout)
   env.BREVANTO_PAGES = JSON.stringify(pages)
   const parts = [1, 2, 3, 4, 5, 6].slice(0, pages.length)
-  return { tests: [...tests, ...parts.map((part) => `src/kit/everyPiece/part${part}.test.tsx`)], roads, further }
+  // What a screen does with a tap, only a road tells. The nearest one goes along.
+  const nearest = roads.splice(0, 1)
+  const pieces = parts.map((part) => `src/kit/everyPiece/part${part}.test.tsx`)
+  return { tests: [...tests, ...pieces, ...nearest], roads, further }
 }
