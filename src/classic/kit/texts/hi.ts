@@ -2,10 +2,10 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  leaveIt: 'Rehne do',
-  fine: 'Theek',
-  less: 'kam',
-  more: 'zyada',
+  leaveIt: 'रहने दें',
+  fine: 'ठीक है',
+  less: 'कम',
+  more: 'ज़्यादा',
   customDate: 'तारीख़ चुनें',
   fresh_start: 'नई शुरुआत',
   correction: 'बैलेंस का सुधार',
@@ -28,8 +28,8 @@ export default {
   allSales: 'सब',
   pendingSale: 'मंज़ूरी बाक़ी',
   approvedSale: 'मंज़ूर',
-  rejectedSale: 'वापस भेजे',
-  submittedSale: 'भेजे गए',
+  rejectedSale: 'वापस भेजा',
+  submittedSale: 'भेज दिया',
   returnedSale: 'वापस लिया',
   draftSale: 'अधूरा',
 } satisfies SameAs<typeof en>

@@ -2,8 +2,8 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  leaveIt: 'Rehne do',
-  fine: 'Theek',
+  leaveIt: 'Rehne dein',
+  fine: 'Theek hai',
   less: 'kam',
   more: 'zyada',
   customDate: 'Taareekh chunein',
@@ -25,11 +25,11 @@ export default {
   photoNumber: (n) => `Photo ${n}`,
   removePhoto: (n) => `Photo ${n} hataayein`,
   tapToView: 'Dekhne ke liye dabaayein',
-  allSales: 'सब',
-  pendingSale: 'मंज़ूरी बाक़ी',
-  approvedSale: 'मंज़ूर',
-  rejectedSale: 'वापस भेजे',
-  submittedSale: 'भेजे गए',
+  allSales: 'Sab',
+  pendingSale: 'Manzoori baaki',
+  approvedSale: 'Manzoor',
+  rejectedSale: 'Wapas bheja',
+  submittedSale: 'Bhej diya',
   returnedSale: 'Wapas liya',
   draftSale: 'Adhoora',
 } satisfies SameAs<typeof en>

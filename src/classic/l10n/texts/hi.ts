@@ -81,7 +81,7 @@ export default {
   cameraUnavailable: 'कैमरा नहीं खुला। फिर कोशिश करें।',
   outOfMemory: 'फ़ोन पर एक साथ बहुत कुछ खुला है। दूसरे ऐप बंद करके फिर कोशिश करें।',
   scanFailed: 'फ़ोटो नहीं खिंची। फिर कोशिश करें।',
-  tryAnew: 'Dobara koshish',
+  tryAnew: 'फिर कोशिश करें',
   mayNotDeleteShop: 'आपको दुकान हटाने की इजाज़त नहीं है।',
   tryAgain: 'फिर कोशिश करें',
   photosNotAdded: (n, most) => `नहीं जुड़ी फ़ोटो: ${n} — ज़्यादा से ज़्यादा ${most}`,

@@ -8,7 +8,7 @@ export default {
   'sdui.update.btn': 'ಅಪ್\u200cಡೇಟ್ ಮಾಡಿ',
   'sdui.update.later': 'ನಂತರ',
   'sdui.update.open_failed': 'ಅಪ್\u200cಡೇಟ್ ತೆರೆಯಲಿಲ್ಲ. ನಿಮ್ಮ ಬ್ರೌಸರ್\u200cನಲ್ಲಿ {pata} ತೆರೆಯಿರಿ.',
-  newVersionOut: 'Brevanto ಹೊಸ ಆವೃತ್ತಿ ಬಂದಿದೆ — ಮುಖ್ಯ ಸರಿಪಡಿಕೆಗಳೊಂದಿಗೆ.',
+  newVersionOut: 'Brevanto ಹೊಸ ಆವೃತ್ತಿ ಬಂದಿದೆ — ಮುಖ್ಯ ತೊಂದರೆಗಳನ್ನು ಸರಿಪಡಿಸಲಾಗಿದೆ.',
   requiredVersion: (version) => `ಅಗತ್ಯ: ${version}`,
   currentVersion: (version) => `ಈಗ: ${version}`,
   underMaintenance: 'ನಿರ್ವಹಣೆ ಕೆಲಸ ನಡೆಯುತ್ತಿದೆ',

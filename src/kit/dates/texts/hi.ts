@@ -16,7 +16,7 @@ export default {
   endBeforeStart: 'आख़िरी तारीख़ पहली तारीख़ से पहले है',
   noFutureDates: 'आने वाली तारीख़ नहीं चुन सकते',
   showSalesFor: 'कब की बिक्री देखें',
-  salesPeriod: (period) => `बिक्री की अवधि: ${period}। बदलने के लिए दबाएँ`,
+  salesPeriod: (period) => `बिक्री: ${period}। बदलने के लिए दबाएँ`,
   sevenDays: '7 दिन',
   thisMonth: 'इस महीने',
   thisYear: 'इस साल',

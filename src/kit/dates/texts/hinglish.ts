@@ -16,7 +16,7 @@ export default {
   endBeforeStart: 'Aakhri taareekh pehli taareekh se pehle hai',
   noFutureDates: 'Aane wali taareekh nahi chun sakte',
   showSalesFor: 'Kab ki bikri dekhein',
-  salesPeriod: (period) => `Bikri ki avadhi: ${period}. Badalne ke liye dabaayein`,
+  salesPeriod: (period) => `Bikri: ${period}. Badalne ke liye dabaayein`,
   sevenDays: '7 din',
   thisMonth: 'Is mahine',
   thisYear: 'Is saal',

@@ -23,5 +23,5 @@ export default {
   draftSheet: 'Adhoora',
   sheets: 'Parche',
   saleSheet: 'Parcha',
-  bottles: 'Botlein',
+  bottles: 'Botalein',
 } satisfies SameAs<typeof en>

@@ -28,10 +28,10 @@ export default {
   notSent: 'Nahi gaya',
   sendAgain: 'Dobara bhejein',
   processing: 'Rukiye…',
-  sending: 'Ja rahi hai…',
+  sending: 'Bhej rahe hain…',
   login: 'Login',
   requestsPaused: (seconds) =>
-    `Request ${seconds} second ke liye roki gayi hai. Code bhejne se pehle aur intezaar karna pad sakta hai.`,
+    `Code abhi nahi bhej sakte: ${seconds} second rukein. Isse zyada bhi rukna pad sakta hai.`,
   resendIn: (seconds) => `${seconds} second baad dobara bhej sakte hain`,
   otherTypeIt: 'Doosra (likhein)',
   home: 'Home',

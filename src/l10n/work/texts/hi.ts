@@ -6,7 +6,7 @@ export default {
   takeAway: 'हटा दें',
   takeOut: 'निकालें',
   optional: '(अगर चाहें)',
-  tryAgainNow: 'फिर कोशिश करो',
+  tryAgainNow: 'फिर कोशिश करें',
   tryOnceMore: 'दोबारा कोशिश करें',
   pleaseTryAgain: 'फिर कोशिश करें',
   loadMore: 'और दिखाएँ',

@@ -12,7 +12,7 @@ export default {
   loadMore: 'ಇನ್ನಷ್ಟು ತೋರಿಸಿ',
   couldNotSend: 'ಹೋಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   phoneNo: 'ಫೋನ್ ಸಂಖ್ಯೆ',
-  quickActions: 'ತ್ವರಿತ ಕೆಲಸಗಳು',
+  quickActions: 'ಈಗ ಮಾಡಬಹುದಾದದ್ದು',
   cashAndBank: 'ನಗದು ಮತ್ತು ಬ್ಯಾಂಕ್',
   salesSummary: 'ಮಾರಾಟದ ಲೆಕ್ಕ',
   noStockSetUp: 'ಈ ಅಂಗಡಿಯ ಸ್ಟಾಕ್ ಇನ್ನೂ ದಾಖಲಿಸಿಲ್ಲ',
@@ -28,6 +28,6 @@ export default {
   itemsAndBottles: (items, bottles) =>
     `${plural(items, `${items} ಸರಕುಗಳು`, '1 ಸರಕು', '0 ಸರಕುಗಳು')} · ${plural(bottles, `${bottles} ಬಾಟಲಿಗಳು`, '1 ಬಾಟಲಿ', '0 ಬಾಟಲಿಗಳು')}`,
   logIn: 'ಲಾಗಿನ್ ಮಾಡಿ',
-  sessionExpired: 'ಸೆಷನ್ ಮುಗಿದಿದೆ',
-  sessionExpiredText: 'ಸುರಕ್ಷತೆಗಾಗಿ ನಿಮ್ಮ ಸೆಷನ್ ಮುಗಿದಿದೆ.\nದಯವಿಟ್ಟು ಮತ್ತೆ ಲಾಗಿನ್ ಆಗಿ.',
+  sessionExpired: 'ಲಾಗ್ ಔಟ್ ಆಗಿದೆ',
+  sessionExpiredText: 'ಸುರಕ್ಷತೆಗಾಗಿ ನಿಮ್ಮನ್ನು ಲಾಗ್ ಔಟ್ ಮಾಡಲಾಗಿದೆ.\nದಯವಿಟ್ಟು ಮತ್ತೆ ಲಾಗಿನ್ ಆಗಿ.',
 } satisfies SameAs<typeof en>

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   enter: 'రాయండి',
   takeAway: 'తీసేయండి',
-  takeOut: 'తీసివేయి',
+  takeOut: 'తీసివేయండి',
   optional: '(కావాలంటే)',
   tryAgainNow: 'మళ్ళీ ప్రయత్నించండి',
   tryOnceMore: 'మళ్ళీ ప్రయత్నించండి',
@@ -12,7 +12,7 @@ export default {
   loadMore: 'ఇంకా చూపించు',
   couldNotSend: 'వెళ్లలేదు. మళ్ళీ ప్రయత్నించండి.',
   phoneNo: 'ఫోన్ నంబర్',
-  quickActions: 'త్వరిత పనులు',
+  quickActions: 'ఇప్పుడు చేయగలవి',
   cashAndBank: 'నగదు & బ్యాంక్',
   salesSummary: 'అమ్మకాల లెక్క',
   noStockSetUp: 'ఈ దుకాణం స్టాక్ ఇంకా సెట్ కాలేదు',
@@ -28,6 +28,6 @@ export default {
   itemsAndBottles: (items, bottles) =>
     `${plural(items, `${items} సరుకులు`, '1 సరుకు', '0 సరుకులు')} · ${plural(bottles, `${bottles} బాటిళ్లు`, '1 బాటిల్', '0 బాటిళ్లు')}`,
   logIn: 'లాగిన్ అవ్వండి',
-  sessionExpired: 'సెషన్ ముగిసింది',
-  sessionExpiredText: 'భద్రత కోసం మీ సెషన్ ముగిసింది.\nదయచేసి మళ్లీ లాగిన్ అవ్వండి.',
+  sessionExpired: 'లాగ్ అవుట్ అయింది',
+  sessionExpiredText: 'భద్రత కోసం మిమ్మల్ని లాగ్ అవుట్ చేశాం.\nదయచేసి మళ్ళీ లాగిన్ అవ్వండి.',
 } satisfies SameAs<typeof en>

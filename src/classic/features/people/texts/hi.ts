@@ -80,7 +80,7 @@ export default {
   enterNameBelow: 'नीचे नाम लिखें',
   usernameStays: 'लॉगिन फ़ोन नंबर और OTP से होता है। यूज़रनेम नहीं बदल सकता।',
   accountInformation: 'Brevanto खाते की जानकारी (यहाँ नहीं बदलती)',
-  userId: 'User ID',
+  userId: 'यूज़र ID',
   closeKeyboard: 'कीबोर्ड हटाने के लिए बाहर दबाएँ या पेज खिसकाएँ',
   updateUser: 'सेव करें',
   userUpdated: 'बदलाव सेव हुए',
@@ -220,5 +220,5 @@ export default {
   sendRegisterPhotos: 'रजिस्टर की फ़ोटो भेजें। हमारी टीम जाँचकर स्टॉक दर्ज करेगी।',
   startingFresh: 'नई शुरुआत',
   sendFirstBillPhoto: 'आपके सबसे पहले बिल की फ़ोटो से स्टॉक दर्ज हो जाएगा।',
-  doItLater: 'बाद में करूँगा',
+  doItLater: 'बाद में',
 } satisfies SameAs<typeof en>

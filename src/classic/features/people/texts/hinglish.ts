@@ -2,10 +2,10 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  shops: 'दुकानें',
-  addShop: 'दुकान जोड़ें',
-  shopDetails: 'दुकान की जानकारी',
-  addNewShop: 'नई दुकान जोड़ें',
+  shops: 'Dukaanein',
+  addShop: 'Dukaan jodein',
+  shopDetails: 'Dukaan ki jaankari',
+  addNewShop: 'Nayi dukaan jodein',
   shopsNotLoaded: 'Suchi nahi khuli',
   noShops: 'Koi dukaan nahi',
   addFirstShop: 'Shuru karne ke liye apni pehli dukaan jodein',
@@ -218,11 +218,11 @@ export default {
   enterNewPassword: 'Naya password likhein',
   repeatNewPassword: 'Naya password dobara likhein',
   passwordNotChanged: 'Password nahi badla. Phir koshish karein.',
-  whatIsShopLike: 'आपकी दुकान कैसी है?',
+  whatIsShopLike: 'Aapki dukaan kaisi hai?',
   chooseWayToStock: 'Ek chunein: stock kaise darj hoga, yeh isi se tay hoga.',
-  alreadyRunning: 'पहले से चल रही है',
+  alreadyRunning: 'Pehle se chal rahi hai',
   sendRegisterPhotos: 'Register ki photo bhejein. Hamari team jaanchkar stock darj karegi.',
-  startingFresh: 'नई शुरुआत',
+  startingFresh: 'Nayi shuruaat',
   sendFirstBillPhoto: 'Aapke sabse pehle bill ki photo se stock darj ho jaayega.',
-  doItLater: 'बाद में करूँगा',
+  doItLater: 'Baad mein',
 } satisfies SameAs<typeof en>

@@ -51,7 +51,7 @@ export default {
   managers: 'ಮ್ಯಾನೇಜರ್',
   executives: 'ಎಕ್ಸಿಕ್ಯೂಟಿವ್',
   salesmen: 'ಮಾರಾಟಗಾರರು',
-  assistants: 'ಸಹಾಯಕ ವ್ಯವಸ್ಥಾಪಕರು',
+  assistants: 'ಅಸಿಸ್ಟೆಂಟ್ ಮ್ಯಾನೇಜರ್',
   addUser: 'ಸಿಬ್ಬಂದಿ ಸೇರಿಸಿ',
   role: 'ಹುದ್ದೆ',
   usersNotLoaded: 'ಸಿಬ್ಬಂದಿ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',

@@ -78,7 +78,7 @@ export default {
   amountOnReceipt: 'Parchi par likhi rakam',
   enterAmountOnReceipt:
     'Bank ki parchi par jo rakam hai, wahi yahan likhein. Kitne note the, yeh pata nahi rahega. Manager ki manzoori zaroori hai.',
-  amountFromReceipt: 'Rakam bank ki parchi se darj hai. Note ki ginti uplabdh nahi hai.',
+  amountFromReceipt: 'Rakam bank ki parchi se darj hai. Kitne note the, yeh pata nahi.',
   depositFormIncomplete: 'Sahi rakam likhein, bank chunein aur parchi/reference number likhein.',
   depositAlreadySubmitted: 'Yeh parchi ya bank reference pehle hi bheja ja chuka hai. Purane jama dekhein.',
   verifyDeposit:

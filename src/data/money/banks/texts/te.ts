@@ -74,7 +74,7 @@ export default {
   approved: 'ఆమోదించారు',
   rejected: 'తిరస్కరించారు',
   depositReceipt: 'జమ రసీదు',
-  amountOnReceipt: 'రసీదులోని మొత్తం',
+  amountOnReceipt: 'రసీదులోని అమౌంట్',
   enterAmountOnReceipt: 'బ్యాంక్ రసీదులో ఉన్న అమౌంట్ రాయండి. నోట్ల సంఖ్య తెలియదు. మేనేజర్ ఆమోదం తప్పనిసరి.',
   amountFromReceipt: 'బ్యాంక్ రసీదులో ఉన్న అమౌంట్ నమోదు చేశారు. నోట్ల సంఖ్య తెలియదు.',
   depositFormIncomplete: 'సరైన అమౌంట్ రాయండి, బ్యాంక్ ఎంచుకుని స్లిప్/రిఫరెన్స్ నంబర్ నింపండి.',

@@ -19,7 +19,7 @@ export default {
   paidBy: 'कैसे दिया',
   note: 'ख़ास बात (अगर चाहें)',
   headNotCreated: 'ख़र्च का यह नाम नहीं जुड़ा। मालिक या मैनेजर से जुड़वाएँ।',
-  written: (amount) => `${amount} का खर्च लिखा गया`,
+  written: (amount) => `${amount} का ख़र्च लिखा गया`,
   notWritten: 'ख़र्च नहीं लिखा गया। थोड़ी देर में फिर कोशिश करें।',
   changed: (amount) => `ख़र्च बदला, पुराने ${amount} वापस`,
   deleted: (amount) => `ख़र्च हटाया, ${amount} वापस`,

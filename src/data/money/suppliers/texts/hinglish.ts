@@ -3,13 +3,13 @@ import type en from './en.ts'
 
 export default {
   supplierCount: (n) => `${n} supplier`,
-  noSupplierYet: 'Abhi koi supplier nahi. Jis godam se maal aata hai (FL-2 wagairah), use jodein.',
-  suppliersDidNotLoad: 'Supplier nahi aaye. Neeche kheench kar phir dekhein.',
+  noSupplierYet: 'Abhi koi supplier nahi. Jis godam se maal aata hai (FL-2 vagairah), use jodein.',
+  suppliersDidNotLoad: 'Suppliers ki suchi nahi khuli. Neeche kheenchkar phir dekhein.',
   dueToAll: 'Sab suppliers ko dena baaki',
   toInactive: (amount) => `aur ${amount} unhein, jinse ab maal nahi lete`,
   due: 'Baaki',
-  settled: 'Poora',
-  boughtSoFar: (value) => `Ab tak khareed ${value}`,
+  settled: 'Baaki nahi',
+  boughtSoFar: (value) => `Ab tak kharid ${value}`,
   addSupplier: 'Naya supplier jodein',
   newSupplier: 'Naya supplier',
   cannotAdd: 'Aapko supplier jodne ki ijaazat nahi hai — maalik se kahiye',
@@ -49,13 +49,13 @@ export default {
   waitingForConfirmation: (amount) =>
     `${amount} ka bhugtaan pakka hona baaki hai. Phir bhejne ke liye «Bhugtaan likhein» kholein.`,
   mayBeRecorded: (amount) =>
-    `Is supplier ko ${amount} ka bhugtaan shayad likha ja chuka hai — jawab nahi aaya. Ise phir bhejein: yeh do baar nahi likha jayega.`,
+    `Is supplier ko ${amount} ka bhugtaan shayad likha ja chuka hai — jawab nahi aaya. Ise phir bhejein: yeh do baar nahi likha jaayega.`,
   sendSamePayment: 'Wahi bhugtaan phir bhejein',
   notConfirmed:
     'Pata nahi chala ki yeh bhugtaan likha gaya ya nahi. Yeh isi phone mein rakha hai — phir bhejein; do baar nahi likha jaayega.',
   alreadyRecorded: 'Yeh bhugtaan pehle hi likha ja chuka hai.',
   recordedCopyKept: (amount) =>
-    `${amount} ka bhugtaan likh diya. Yeh phone apni saheji prati hata nahi saka; dobara kholne par phir jaancha jayega.`,
+    `${amount} ka bhugtaan likh diya. Is phone mein rakhi uski copy nahi hati; agli baar kholne par app phir dekh lega.`,
   changedOnDevice: 'Yeh bhugtaan is phone par badal gaya hai. Bhejne se pehle phir dekh lein.',
   notSavedSoNotSent: 'Yeh bhugtaan is phone mein save nahi hua, isliye bheja nahi. Phir koshish karein.',
   draftNotSaved: 'Jo likh rahe the, woh is phone mein save nahi hua.',

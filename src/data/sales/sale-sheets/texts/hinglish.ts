@@ -35,7 +35,7 @@ export default {
   registerSubmitted: 'Register bhej diya ✓',
   waitingToRead: 'Aapka register padhne ki baari aane wali hai…',
   readingInBackground:
-    'Hum ise peechhe padh rahe hain. Hamare executive aapse judkar, step-by-step, aapka stock sahi se set karwayenge.',
+    'Hum ise padh rahe hain. Hamari team aapse baat karke, ek-ek kadam samjhaakar, aapka stock sahi se darj karwaayegi.',
   readingContinues: 'Padhna jaari hai. Aap baad mein aa sakte hain; nateeja rakha rahega.',
   registerNotRead: 'Register padha nahi ja saka. Saaf photo lekar dobara koshish karein.',
   checking: 'Jaanch rahe hain…',
@@ -44,7 +44,7 @@ export default {
   readBeforeSending: 'Bhejne se pehle panne dobara padhwaayein.',
   pagesNotRead: (date, pages) => `${date}: panna number ${pages} nahi padha gaya`,
   sendThosePages: 'Woh panne dobara bhejein',
-  teamWillGetInTouch: 'Hamari team aapse judegi',
+  teamWillGetInTouch: 'Hamari team aapse baat karegi',
   serverRefusedPhoto: 'Server ne yeh photo nahi li — phir koshish karein ya photo dobara kheenchein.',
   beerAndWine: 'Beer aur wine',
   wholeRegister: (summary) => `Poora register: ${summary}`,
@@ -58,7 +58,7 @@ export default {
       'Sab panktiyan dekh li gayin',
     ),
   sheetsAwaitingApproval: (sheets) =>
-    plural(sheets, `${sheets} parche manzoori baaki`, '1 parcha manzoori baaki', '0 parche manzoori baaki'),
+    plural(sheets, `${sheets} parchon ki manzoori baaki`, '1 parche ki manzoori baaki', '0 parchon ki manzoori baaki'),
   entries: (count) => `${count} parche`,
   saleOverStock: 'Bikri stock se zyada hai',
   checkThisRow: 'Yeh pankti dekh lein',

@@ -41,7 +41,7 @@ export default {
   matchedPages: 'इस माल के पन्ने',
   dailyAccount: 'रोज़ का हिसाब',
   noSoldItems: 'जो चुना है, उसमें कोई माल नहीं बिका',
-  detailsDidNotLoad: 'बिक्री की पूरी जानकारी नहीं आई। फिर कोशिश करें या छोटी तारीख़ सीमा चुनें।',
+  detailsDidNotLoad: 'बिक्री की पूरी जानकारी नहीं खुली। फिर कोशिश करें या कम दिन चुनें।',
   imagesOfSheets: 'इन पर्चों के साथ लगी फ़ोटो',
   noImagesOfSheets: 'इन पर्चों के साथ कोई फ़ोटो नहीं',
   rowsNotFound: 'इस पर्चे की पंक्तियाँ नहीं मिलीं।',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   enterOpeningStock: 'शुरुआती स्टॉक दर्ज करें',
-  setOpeningStock: 'शुरुआती स्टॉक सेट करें',
+  setOpeningStock: 'शुरुआती स्टॉक दर्ज करें',
   openingStock: 'शुरुआती स्टॉक',
   closingStock: 'बचा स्टॉक',
   totalStock: 'कुल स्टॉक',

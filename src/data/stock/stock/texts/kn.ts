@@ -57,7 +57,7 @@ export default {
   bottleLine: (first, second, n) => `${first} ${second} (${plural(n, `${n} ಬಾಟಲಿಗಳು`, '1 ಬಾಟಲಿ', '0 ಬಾಟಲಿಗಳು')})`,
   lowStock: (n) => `ಕಡಿಮೆ · ${n}`,
   allItems: (n) => `ಎಲ್ಲಾ · ${n}`,
-  noItemsMatch: (query) => `«${query}» ಹುಡುಕಾಟಕ್ಕೆ ಯಾವುದೇ ಮಾಲು ಸಿಗಲಿಲ್ಲ`,
+  noItemsMatch: (query) => `«${query}» ಎಂದು ಹುಡುಕಿದಾಗ ಯಾವ ಸರಕೂ ಸಿಗಲಿಲ್ಲ`,
   sizeNotAvailable: 'ಅಳತೆ ಲಭ್ಯವಿಲ್ಲ',
   viewDetails: 'ವಿವರ ನೋಡಿ',
   captureLabel: 'ಬಾಟಲಿಯ ಲೇಬಲ್ ಫೋಟೋ ತೆಗೆಯಿರಿ',

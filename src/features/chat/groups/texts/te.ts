@@ -40,7 +40,7 @@ export default {
   groupDetails: 'గ్రూప్ వివరాలు',
   groupDetailsDidNotLoad: 'గ్రూప్ వివరాలు లోడ్ కాలేదు. మళ్ళీ ప్రయత్నించండి.',
   muteNotifications: 'నోటిఫికేషన్లు ఆపండి',
-  operationalTeam: 'కార్యాచరణ బృందం',
+  operationalTeam: 'పని బృందం',
   teamName: 'బృందం లేదా ప్రాంతం పేరు',
   chooseTeamsWork: 'ఈ బృందం పనిచేసే దుకాణాలు, సభ్యులను ఎంచుకోండి.',
   scope: 'పరిధి',

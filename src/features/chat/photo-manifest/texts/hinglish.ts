@@ -1,4 +1,4 @@
 import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
-export default { photoList: 'फ़ोटो सूची' } satisfies SameAs<typeof en>
+export default { photoList: 'Photos ki suchi' } satisfies SameAs<typeof en>

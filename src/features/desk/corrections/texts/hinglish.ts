@@ -2,5 +2,5 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  reviewSaleDate: 'Saheji tareekh ki pushti jaanchein',
+  reviewSaleDate: 'Di hui taareekh dekhein',
 } satisfies SameAs<typeof en>

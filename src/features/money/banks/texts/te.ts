@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   notAllowed: 'బ్యాంక్ ఖాతాలను మార్చడానికి మీకు అనుమతి లేదు — యజమానిని అడగండి',
   amount: 'అమౌంట్',
-  validAmount: 'సరైన మొత్తం రాయండి, ఉదా. 1250 లేదా 1250.50',
+  validAmount: 'సరైన అమౌంట్ రాయండి, ఉదా. 1250 లేదా 1250.50',
   date: 'తేదీ',
   referenceNo: 'రిఫరెన్స్ నంబర్',
   note: 'గమనిక',

@@ -7,7 +7,7 @@ export default {
   supplierNotFound: 'ఈ సరఫరాదారు దొరకలేదు',
   enterName: 'పేరు రాయండి',
   amount: 'అమౌంట్',
-  validAmount: 'సరైన మొత్తం రాయండి, ఉదా. 1250 లేదా 1250.50',
+  validAmount: 'సరైన అమౌంట్ రాయండి, ఉదా. 1250 లేదా 1250.50',
   paidBy: 'ఎలా చెల్లించారు',
   creditCard: 'క్రెడిట్ కార్డ్',
   note: 'గమనిక',

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   'pen.draw': 'Photo par likhein',
   'pen.done': 'Ho gaya',
-  'pen.undo': 'Wapas (dabaye rakhein: sab hatayein)',
+  'pen.undo': 'Wapas (dabaaye rakhein: sab hataayein)',
   'pen.close': 'Band karein',
   'pen.text': 'Likhai',
   'pen.tool.pen': 'Pen',
@@ -17,7 +17,7 @@ export default {
   'pen.caption': 'Kuchh likhein…',
   'pen.send': 'Bhejein',
   'pen.discard': 'Banaya hua hata dein?',
-  'pen.discard_yes': 'Hatayein',
+  'pen.discard_yes': 'Hataayein',
   'pen.discard_no': 'Rehne dein',
   'pen.open_failed': 'Photo nahi khuli. Phir koshish karein.',
   'pen.save_failed': 'Banaya hua save nahi hua. Phir koshish karein.',

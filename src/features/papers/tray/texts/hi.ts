@@ -27,9 +27,9 @@ export default {
   'tray.photo_clear': 'फ़ोटो साफ़ है',
 
   'precheck.sending': 'जाँच रहे हैं…',
-  'precheck.btn.retake': 'दोबारा खींचो',
-  'precheck.btn.write_then_retake': 'लिखकर दोबारा खींचो',
-  'review.btn.submit_anyway': 'फिर भी भेजो',
+  'precheck.btn.retake': 'दोबारा खींचें',
+  'precheck.btn.write_then_retake': 'पन्ने पर लिखकर दोबारा खींचें',
+  'review.btn.submit_anyway': 'फिर भी भेजें',
   'tray.waiting_check': 'अपनी बारी का इंतज़ार',
   'tray.check_incomplete': 'अभी जाँच नहीं हुई',
   'tray.check_service_unavailable': 'पन्ने की जाँच नहीं हो पाई। नेटवर्क देखें और दोबारा जाँचें।',

@@ -2,9 +2,9 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  stepOfThree: (step, title) => `चरण ${step}/3 · ${title}`,
+  stepOfThree: (step, title) => `क़दम ${step}/3 · ${title}`,
   codeSentTo: (phone) => `कोड ${phone} पर भेजा गया`,
-  recaptchaNotice: 'यह साइट reCAPTCHA से सुरक्षित है; Google की गोपनीयता नीति और सेवा की शर्तें लागू होती हैं।',
+  recaptchaNotice: 'यह साइट reCAPTCHA से सुरक्षित है; Google की प्राइवेसी पॉलिसी और शर्तें लागू होती हैं।',
   fullNumberNeeded: 'पूरा 10 अंक का नंबर लिखिए',
   tagline: 'दुकान का सारा हिसाब, चैट पर',
   mobileNumber: 'मोबाइल नंबर',

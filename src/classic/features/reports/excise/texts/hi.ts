@@ -224,7 +224,7 @@ export default {
   bottlesSold: 'बिकी बोतलें',
   feePerBottle: 'हर बोतल की फ़ीस',
   bulkAddTitle: 'बोतलों के कई कोड जोड़ें',
-  bulkAddOff: 'Bulk add abhi band hai — product chune bina codes save karna galat data banata',
+  bulkAddOff: 'कई कोड एक साथ जोड़ना अभी बंद है: माल चुने बिना कोड ग़लत सेव होते',
   codesHint: 'हर पंक्ति में एक कोड लिखें',
   onePerLine: 'हर पंक्ति में एक ही कोड',
   markDamagedTitle: 'टूटी बोतलों के कोड दर्ज करें',

@@ -226,7 +226,7 @@ export default {
   bottlesSold: 'Biki botalein',
   feePerBottle: 'Har botal ki fees',
   bulkAddTitle: 'Botalon ke kai code jodein',
-  bulkAddOff: 'Bulk add abhi band hai — product chune bina codes save karna galat data banata',
+  bulkAddOff: 'Kai code ek saath jodna abhi band hai: maal chune bina code galat save hote',
   codesHint: 'Har pankti mein ek code likhein',
   onePerLine: 'Har pankti mein ek hi code',
   markDamagedTitle: 'Tooti botalon ke code darj karein',

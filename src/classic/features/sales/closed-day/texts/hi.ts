@@ -1,15 +1,15 @@
-import { plural, type SameAs } from '#l10n/texts.ts'
+import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
   closed: 'दिन बंद',
   open: 'दिन खुला',
   totalSale: 'कुल बिक्री',
-  tryAgain: 'Dobara koshish',
+  tryAgain: 'फिर कोशिश करें',
   auditTrail: 'किसने क्या किया',
-  noSaleEntry: 'Koi sale entry nahi',
-  notClosed: 'Din band nahi hua',
-  noClosingRecord: 'day-closing record server par nahi',
+  noSaleEntry: 'इस दिन की कोई बिक्री दर्ज नहीं',
+  notClosed: 'दिन बंद नहीं हुआ',
+  noClosingRecord: 'सर्वर पर दिन बंद होना दर्ज नहीं है',
   closedBy: (name) => `${name} ने बंद किया`,
   dayClosed: (date) => `दिन बंद: ${date}`,
   entriesAdded: (entries) => `बिक्री की एंट्री: ${entries}`,
@@ -21,8 +21,8 @@ export default {
   purchases: 'ख़रीद',
   variance: 'फ़र्क़',
   freePurchases: (purchases) =>
-    `${purchases} purchase ₹0 value pe ${plural(purchases, 'hain', 'hai')}. Isko theek kiye bina band karenge to stock aur cash dono mein farak rahega.`,
-  closeIt: 'Haan, band karo',
-  mendPurchases: 'Pehle purchase theek karo',
-  serverRefused: 'Server ne band nahi kiya',
+    `₹0 में दर्ज ख़रीद: ${purchases}। इसे ठीक किए बिना दिन बंद करेंगे, तो स्टॉक और नकद दोनों में फ़र्क़ रहेगा।`,
+  closeIt: 'हाँ, बंद करें',
+  mendPurchases: 'पहले ख़रीद ठीक करें',
+  serverRefused: 'सर्वर ने दिन बंद नहीं किया',
 } satisfies SameAs<typeof en>

@@ -1,15 +1,15 @@
-import { plural, type SameAs } from '#l10n/texts.ts'
+import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
   closed: 'Din band',
   open: 'Din khula',
   totalSale: 'Kul bikri',
-  tryAgain: 'Dobara koshish',
+  tryAgain: 'Phir koshish karein',
   auditTrail: 'Kisne kya kiya',
-  noSaleEntry: 'Koi sale entry nahi',
+  noSaleEntry: 'Is din ki koi bikri darj nahi',
   notClosed: 'Din band nahi hua',
-  noClosingRecord: 'day-closing record server par nahi',
+  noClosingRecord: 'server par din band hona darj nahi hai',
   closedBy: (name) => `${name} ne band kiya`,
   dayClosed: (date) => `Din band: ${date}`,
   entriesAdded: (entries) => `Bikri ki entry: ${entries}`,
@@ -21,8 +21,8 @@ export default {
   purchases: 'Kharid',
   variance: 'Fark',
   freePurchases: (purchases) =>
-    `${purchases} purchase ₹0 value pe ${plural(purchases, 'hain', 'hai')}. Isko theek kiye bina band karenge to stock aur cash dono mein farak rahega.`,
-  closeIt: 'Haan, band karo',
-  mendPurchases: 'Pehle purchase theek karo',
+    `₹0 mein darj kharid: ${purchases}. Ise theek kiye bina din band karenge, to stock aur nakad dono mein fark rahega.`,
+  closeIt: 'Haan, band karein',
+  mendPurchases: 'Pehle kharid theek karein',
   serverRefused: 'Server ne band nahi kiya',
 } satisfies SameAs<typeof en>

@@ -2,13 +2,13 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  count: 'गिनती',
-  correctAsItIs: 'जैसी है सही',
+  count: 'Ginti',
+  correctAsItIs: 'Jaisi hai, sahi hai',
   valueIsCorrect: (value) => `${value} sahi hai`,
   makeItValue: (value) => `${value} lagaayein`,
   stockAndSold: (stock, sold) => `stock ${stock} · bikri ${sold}`,
-  approve: 'मंज़ूर करें',
-  sendBack: 'वापस भेजें',
-  yellowRowsFirst: (rows) => plural(rows, `पहले ${rows} पीली पंक्तियाँ देखें`, 'पहले 1 पीली पंक्ति देखें'),
-  alreadyApproved: 'मंज़ूर हो चुका है; अब बदलाव मालिक के सुधार से होगा',
+  approve: 'Manzoor karein',
+  sendBack: 'Wapas bhejein',
+  yellowRowsFirst: (rows) => plural(rows, `Pehle ${rows} peeli panktiyan dekhein`, 'Pehle 1 peeli pankti dekhein'),
+  alreadyApproved: 'Manzoor ho chuka hai; ab badlav sirf maalik se hoga',
 } satisfies SameAs<typeof en>

@@ -77,7 +77,7 @@ export default {
   markAllRead: 'सब पढ़ लिए',
   noUnread: 'कोई नया इशारा नहीं',
   dismissOne: (title) => `हटाएँ: ${title}`,
-  zScore: 'Z-Score',
+  zScore: 'रोज़ से कितना अलग',
   actualValue: 'असली रकम',
   expectedValue: 'आम तौर पर',
   variance: 'फ़र्क़',

@@ -10,7 +10,7 @@ export default {
     '{day}: asli photo mein «{field}» jitna likha hai, is sawaal ke jawab mein wahi likhkar bhejein. Phir apna jawab alag se pakka karein. Isse nakad nahi badlega aur din band nahi hoga.',
 
   // Figures of a day
-  cash_total: 'Kul cash',
+  cash_total: 'Kul nakad',
   upi_total: 'Kul UPI',
   expense_total: 'Kul kharch',
   amount: 'Kharch ki rakam',

@@ -2,19 +2,19 @@ import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  futureDate: (date) => `Panne par tareekh ${date} likhi hai, jo abhi aayi nahi hai`,
+  futureDate: (date) => `Panne par taareekh ${date} likhi hai, jo abhi aayi nahi hai`,
   billMissing: (date, quantity, _bottleCount, itemCount) =>
     `${date} ka kharid bill darj karein — panne par ${itemCount} maal mein ${quantity} botal aayi likhi hai, par us din ka bill darj nahi hai`,
   readAsBeerSheet: (ml, option) =>
-    `Yeh ${ml} ML ka parcha hai, par beer ke parche ki tarah padha gaya, isliye iska koi maal nahi mila — «${option}» chunkar (caption me «beer» likhe bina) yahi parcha dobara bhejein`,
-  itemNotInOurList: (row) => `${row}: yeh maal hamari soochi me nahi hai`,
+    `Yeh ${ml} ML ka parcha hai, par beer ke parche ki tarah padha gaya, isliye iska koi maal nahi mila — «${option}» chunkar (photo ke saath «beer» likhe bina) yahi parcha dobara bhejein`,
+  itemNotInOurList: (row) => `${row}: yeh maal hamari suchi mein nahi hai`,
   itemTwice: (row) => `${row}: yeh maal panne par do baar likha hai`,
-  itemInOtherRow: (row, otherRow) => `${row}: yeh maal pankti ${otherRow} me bhi likha hai`,
-  rateInOurList: (row, rate, rest) => `${row}: hamari soochi me rate ${rate} hai, ${rest}`,
+  itemInOtherRow: (row, otherRow) => `${row}: yeh maal pankti ${otherRow} mein bhi likha hai`,
+  rateInOurList: (row, rate, rest) => `${row}: hamari suchi mein rate ${rate} hai, ${rest}`,
   byOurBooks: (row, field, value, rest) =>
     `${row}: hamare hisaab se ${field} ${value} hai (pichhle din ka bacha stock), ${rest}`,
-  onlySoMuchStock: (rowRef, sold, stock) => `${rowRef}: ${sold}, par stock me ${stock} hi tha`,
-  soldMoreThanStock: (row, sold, stock) => `${row}: bikri ${sold} likhi hai, par stock me ${stock} hi tha`,
+  onlySoMuchStock: (rowRef, sold, stock) => `${rowRef}: ${sold}, par stock mein ${stock} hi tha`,
+  soldMoreThanStock: (row, sold, stock) => `${row}: bikri ${sold} likhi hai, par stock mein ${stock} hi tha`,
   totalOfAllPages: (written, sum, rest) =>
     `Neeche ka jod (${written}): sab pannon ki panktiyan jodein to ${sum} hota hai, ${rest}`,
   totalOfPage: (written, sum, rest) => `Neeche ka jod (${written}): panktiyan jodein to ${sum} hota hai, ${rest}`,
@@ -41,7 +41,7 @@ export default {
   sendPageAfterBill: 'Bill darj hone ke baad yahi panna dobara bhejein',
   rowWithinSentence: (row) => `pankti ${row}`,
   samePageAgain: (pageFact, rows) =>
-    `${pageFact} — yahi panna dobara aaya aur beech me koi panna darj nahi hua. Agar yahi parche ka pehla panna hai to maalik se baat karein; warna ${rows} wala panna bhejein`,
+    `${pageFact} — yahi panna dobara aaya aur beech mein koi panna darj nahi hua. Agar yahi parche ka pehla panna hai to maalik se baat karein; warna ${rows} wala panna bhejein`,
   earlierRows: 'pehle ki panktiyon',
   pageBlocked: (pageFact, rows, oneRow) =>
     `${pageFact}, par kisi darj panne mein ${rows} nahi ${oneRow === 'haan' ? 'dikhti' : 'dikhtin'}, aur pichhla panna darj ho chuka hai — yeh panna group se darj nahi ho sakta; maalik se baat karein`,

@@ -28,7 +28,7 @@ export default {
   beerPage: 'బీర్ పేజీ',
   sizePage: (ml) => `${ml} ML పేజీ`,
   lines: (count) => plural(count, `${count} వరుసలు`, '1 వరుస', '0 వరుసలు'),
-  bottles: (quantity, bottleCount) => plural(bottleCount, `${quantity} సీసాలు`, `${quantity} సీసా`, `${quantity} సీసాలు`),
+  bottles: (quantity, bottleCount) => plural(bottleCount, `${quantity} బాటిళ్లు`, `${quantity} బాటిల్`, `${quantity} బాటిళ్లు`),
   notRecordedMistakes: (date) => `${date} నాటి సేల్ షీట్ నమోదు కాలేదు — ఇందులో ఈ తప్పులు ఉన్నాయి:`,
   datesNotClear: 'ఈ పేజీల తేదీలు స్పష్టంగా లేవు:',
   continuedPage: 'ఈ పేజీ అంతకు ముందు పేజీకి కొనసాగింపు',

@@ -6,7 +6,7 @@ export default {
   scope: 'Yahan sirf taareekh pakki hoti hai. Bikri darj karna aur paison ka hisaab band karna alag se hota hai.',
   original: 'Panne par padhi gayi taareekh',
   load: 'Panne ki jaankari dekhein',
-  confirm: 'Saheje jawaab ki pushti karein',
+  confirm: 'Yeh taareekh pakki karein',
   retry: 'Yahi taareekh phir pakki karein',
   ask: 'Yeh taareekh pakki karein?',
   originalScope:

@@ -24,5 +24,5 @@ export default {
   warning: 'Sirf bikri ka yeh kadam pakka karein. Isse paison ka hisaab band nahi hota.',
   closed: 'Bikri ka hisaab band hua. Paison ka hisaab alag se band hota hai.',
   pending: 'Bikri ka yeh kadam save ho gaya. Bikri ka hisaab band karna baaki hai.',
-  report: 'Sale parche ki PDF dekhein',
+  report: 'Bikri ke parchon ki PDF dekhein',
 } satisfies SameAs<typeof en>

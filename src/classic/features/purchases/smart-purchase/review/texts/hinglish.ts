@@ -241,7 +241,7 @@ export default {
   gatePassPage: (page) => `Gate pass ka panna ${page}`,
   billOf: (at, of) => `BILL · ${at} / ${of}`,
   gatePassOf: (at, of) => `GATE PASS · ${at} / ${of}`,
-  gp: 'GP',
+  gp: 'Gate',
   rowsOfPage: (n) => `Padhi panktiyan: ${n} — badi dekhne ke liye photo dabaayein`,
   swipeToGatePass: 'Baayein khiskaayein → gate pass',
   swipeToBill: '← Bill ke liye daayein khiskaayein',
