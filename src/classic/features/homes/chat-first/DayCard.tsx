@@ -1,8 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { rupees } from '#classic/core/money/rupees.ts'
 import { dMon } from '#classic/kit/dates/shortDates.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatExactRupees, formatRupees } from '#core/money/rupees.ts'
 import { addDays, type DayRange } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { BvLink } from '#kit/controls/BvLink.tsx'
@@ -31,7 +30,7 @@ export const DayCard = observer(function DayCard({ state, figures, from, to, isD
       <div className={styles.head}>
         <h2 className={styles.small}>{isDay ? 'कुल बिक्री' : `कुल बिक्री · ${dMon(from)} – ${dMon(to)}`}</h2>
         <p className={styles.total} data-faint={count === 0 || undefined} data-testid="kul-bikri">
-          {rupees(sale)}
+          {formatExactRupees(sale)}
         </p>
         <div className={styles.under}>
           {state.change !== undefined && (
@@ -56,7 +55,7 @@ export const DayCard = observer(function DayCard({ state, figures, from, to, isD
           </span>
         ) : (
           <b data-faint={count === 0 || undefined} data-testid="haath-mein">
-            {rupees(count > 0 ? expected : 0)}
+            {formatExactRupees(count > 0 ? expected : 0)}
           </b>
         )}
       </div>
@@ -124,7 +123,7 @@ const Sizes = observer(function Sizes({ state, figures }: Pick<Props, 'state' | 
               <span className={styles.track} data-beer={size === 'Beer' || undefined}>
                 <i style={{ width: `${most > 0 ? Math.max(0, (amount / most) * 100) : 0}%` }} />
               </span>
-              <span>{rupees(amount)}</span>
+              <span>{formatExactRupees(amount)}</span>
             </li>
           ))}
         </ul>
@@ -162,7 +161,7 @@ const Purchases = observer(function Purchases({ state }: Of) {
       <span>
         घटाएँ ख़रीद <small>{words}</small>
       </span>
-      <b>{summary ? rupees(summary.purchaseAmount) : '—'}</b>
+      <b>{summary ? formatExactRupees(summary.purchaseAmount) : '—'}</b>
     </To>
   )
 })
@@ -170,13 +169,13 @@ const Purchases = observer(function Purchases({ state }: Of) {
 const Expenses = observer(function Expenses({ state }: Of) {
   const { expenseAmount } = state.summary ?? {}
   const hasSome = (expenseAmount ?? 0) > 0
-  const words = expenseAmount === undefined ? 'अभी पता नहीं' : hasSome ? rupees(expenseAmount) : 'कुछ जोड़ा नहीं'
+  const words = expenseAmount === undefined ? 'अभी पता नहीं' : hasSome ? formatExactRupees(expenseAmount) : 'कुछ जोड़ा नहीं'
   return (
     <To state={state} route="/expenses" className={styles.row} testId="ghatao-kharch">
       <span>
         घटाएँ ख़र्च <small>{words}</small>
       </span>
-      {hasSome ? <b>{rupees(expenseAmount!)}</b> : <span className={styles.add}>+ जोड़ें</span>}
+      {hasSome ? <b>{formatExactRupees(expenseAmount!)}</b> : <span className={styles.add}>+ जोड़ें</span>}
     </To>
   )
 })

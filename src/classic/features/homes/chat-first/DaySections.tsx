@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { rupees } from '#classic/core/money/rupees.ts'
 import { closedDayScreen, dinBandSheet } from '#classic/features/sales/closed-day/screens.ts'
 import { transferScreen } from '#classic/features/stock/transfers/screens.ts'
 import { BvTile } from '#classic/kit/controls/BvTile.tsx'
 import { dMon } from '#classic/kit/dates/shortDates.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
@@ -29,7 +29,7 @@ export function Collected({ figures }: { figures: DayFigures }) {
       <div className={styles.paid}>
         {tiles.map(([label, amount]) => (
           <p key={label} className={styles.collected} data-faint={amount <= 0 || undefined}>
-            {label} <b>{rupees(amount)}</b>
+            {label} <b>{formatExactRupees(amount)}</b>
           </p>
         ))}
       </div>

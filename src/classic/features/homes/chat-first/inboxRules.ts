@@ -1,6 +1,6 @@
-import { rupees } from '#classic/core/money/rupees.ts'
 import type { OlderWords } from '#classic/data/chat/chat/preview.ts'
 import type { ShopHaal } from '#classic/data/papers/evidence/ShopHaal.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 
 /** These screens speak Hindi in every language. */
@@ -37,7 +37,8 @@ export function isShown(filter: InboxFilter, group: ChatGroup, haal: ShopHaal): 
 
 /** How the shop's day stands, in place of the last words; nothing while nobody knows. */
 export function dayLine({ kind, difference, quiet }: ShopHaal): string | undefined {
-  if (kind === 'dinBandNahi') return `⚠ Din band nahi hua${difference > 0 ? `, ${rupees(difference)} farak` : ''}`
+  if (kind === 'dinBandNahi')
+    return `⚠ Din band nahi hua${difference > 0 ? `, ${formatExactRupees(difference)} farak` : ''}`
   if (kind === 'dinBand') return '✓ Din band · ₹0 farak'
   return kind === 'raat' ? quiet.messageHi : undefined
 }

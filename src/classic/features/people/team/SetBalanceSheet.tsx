@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { rupees } from '#classic/core/money/rupees.ts'
 import { BalanceFields } from '#classic/kit/cash/BalanceFields.tsx'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
@@ -43,10 +42,10 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
   /** Whoever answers without reading takes no cash from anybody. */
   const isMeant = async (now: number) => {
     const looksAgain = await confirm({
-      title: t.holdsNow(displayName(user), rupees(now)),
-      text: held === undefined ? undefined : t.wasBefore(rupees(held)),
+      title: t.holdsNow(displayName(user), formatExactRupees(now)),
+      text: held === undefined ? undefined : t.wasBefore(formatExactRupees(held)),
       yes: t.lookAgain,
-      no: t.setTo(rupees(newBalance)),
+      no: t.setTo(formatExactRupees(newBalance)),
       yesTestId: 'balance-again',
       noTestId: 'balance-meant',
     })
@@ -70,7 +69,12 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
         }
       />
       <p>{displayName(user)}</p>
-      <KeyValue strong label={t.heldNow} value={held === undefined ? '…' : rupees(held)} testId="balance-held" />
+      <KeyValue
+        strong
+        label={t.heldNow}
+        value={held === undefined ? '…' : formatExactRupees(held)}
+        testId="balance-held"
+      />
       <SureFields of={saving}>
         <BalanceFields
           typed={correction}

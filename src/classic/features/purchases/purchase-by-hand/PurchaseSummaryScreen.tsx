@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { rupees } from '#classic/core/money/rupees.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
@@ -12,6 +11,7 @@ import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
@@ -123,8 +123,8 @@ const Lines = observer(function Lines({ state }: Of) {
             key={at}
             line
             title={<DisplayNameText {...calledAs(item)} maxLines={2} />}
-            sub={`${item.size} · ${item.quantity} × ${rupees(item.costPrice)}`}
-            side={<b>{rupees(item.quantity * item.costPrice)}</b>}
+            sub={`${item.size} · ${item.quantity} × ${formatExactRupees(item.costPrice)}`}
+            side={<b>{formatExactRupees(item.quantity * item.costPrice)}</b>}
             testId={`buy-line-${at}`}
             onTap={locked || entered ? undefined : () => editLine(state, item)}
           />
@@ -136,7 +136,7 @@ const Lines = observer(function Lines({ state }: Of) {
         <div className={styles.tcs}>
           <SwitchRow
             label={tcs}
-            sub={rupees(totals.tax)}
+            sub={formatExactRupees(totals.tax)}
             isOn={hasTcs}
             disabled={locked}
             testId="buy-tcs"
@@ -148,7 +148,7 @@ const Lines = observer(function Lines({ state }: Of) {
         strong
         line
         label={totalAmount}
-        value={rupees(entered?.totalAmount ?? totals.total)}
+        value={formatExactRupees(entered?.totalAmount ?? totals.total)}
         testId="buy-total"
       />
       {entered ? (

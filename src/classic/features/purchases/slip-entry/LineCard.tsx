@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
-import { rupees } from '#classic/core/money/rupees.ts'
 import { askNumber } from '#classic/kit/forms/askNumber.tsx'
 import { BvMini } from '#classic/kit/layout/Stat.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { shortSize } from '#data/stock/stock/bottleSize.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon } from '#kit/icons.ts'
@@ -60,7 +60,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
           suffix={size && ` · ${shortSize(size)}`}
           fontSize={13}
         />
-        <b data-missing={!isRated || undefined}>{rupees(amount)}</b>
+        <b data-missing={!isRated || undefined}>{formatExactRupees(amount)}</b>
         <IconButton
           label={t.remove(called)}
           icon={<CloseIcon width={16} />}
@@ -80,7 +80,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
         />
         <BvMini
           label={older.rate}
-          value={isRated ? rupees(rate) : t.missing}
+          value={isRated ? formatExactRupees(rate) : t.missing}
           error={!isRated}
           flex={6}
           {...box('rate')}

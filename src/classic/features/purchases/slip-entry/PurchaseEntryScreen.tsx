@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { rupees } from '#classic/core/money/rupees.ts'
 import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { brandOnboardingScreen } from '#classic/features/stock/brands/screens.ts'
 import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
@@ -10,6 +9,7 @@ import { showProductSheet } from '#classic/kit/pick/productPickers.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -161,11 +161,11 @@ const Lines = observer(function Lines({ state }: Of) {
       <OptionBox label={lines.length === 0 ? t.addLine : t.addAnotherLine} testId="slip-add" onTap={add} />
       <BvSection caption={t.footerCheck} top={16} />
       <BvCard>
-        <Total label={t.linesAddUpTo}>{rupees(totals.subtotal)}</Total>
+        <Total label={t.linesAddUpTo}>{formatExactRupees(totals.subtotal)}</Total>
         <Choice
           label={[t.footerSays, footer !== undefined && t.byHand].filter(Boolean).join(' · ')}
           labelWidth={190}
-          value={footer === undefined ? undefined : rupees(footer)}
+          value={footer === undefined ? undefined : formatExactRupees(footer)}
           missing={enter}
           line
           testId="slip-footer"
@@ -175,7 +175,7 @@ const Lines = observer(function Lines({ state }: Of) {
       </BvCard>
       {footer !== undefined && check.state !== 'match' && (
         <div className={styles.hint}>
-          <BvHint text={t.orWithTcs(rupees(totals.total))} />
+          <BvHint text={t.orWithTcs(formatExactRupees(totals.total))} />
         </div>
       )}
     </div>

@@ -1,6 +1,5 @@
-import { rupees } from '#classic/core/money/rupees.ts'
 import { NOTHING_PAID, type SalePayments } from '#classic/data/sales/sales/SaleRequest.ts'
-import { rupeesToType, sumRupees } from '#core/money/rupees.ts'
+import { formatExactRupees, rupeesToType, sumRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
@@ -39,7 +38,7 @@ function PaymentSheet({ total, free, spent, onSave }: Props & { onSave: (paid: S
   const missing = sumRupees([total, ...WAYS.map((way) => -paid[way])])
   return (
     <div className={styles.payment}>
-      <SheetHead title={t.howPaid(rupees(total))} />
+      <SheetHead title={t.howPaid(formatExactRupees(total))} />
       <BvHint text={t.mustAddUp} />
       {WAYS.map((way) => (
         <Field
@@ -63,12 +62,12 @@ function PaymentSheet({ total, free, spent, onSave }: Props & { onSave: (paid: S
       ) : (
         <BvNote
           kind="red"
-          text={missing > 0 ? t.missing(rupees(missing)) : t.tooMuch(rupees(-missing))}
+          text={missing > 0 ? t.missing(formatExactRupees(missing)) : t.tooMuch(formatExactRupees(-missing))}
           testId="paid-match"
         />
       )}
       <BvButton
-        label={t.saveSale(rupees(total))}
+        label={t.saveSale(formatExactRupees(total))}
         minHeight={54}
         testId="paid-save"
         onTap={missing === 0 && !isWrong ? () => onSave(paid) : undefined}

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
-import { rupees } from '#classic/core/money/rupees.ts'
 import { withoutPrice } from '#classic/data/sales/sales/enteredItems.ts'
 import { restoredWords } from '#classic/data/sales/sales/SaleDraft.ts'
 import { totalOfItems } from '#classic/data/sales/sales/SaleRequest.ts'
@@ -10,6 +9,7 @@ import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { useDates } from '#classic/l10n/dates.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
@@ -72,7 +72,7 @@ export default observer(function SaleEntryScreen({ close, ...input }: Props) {
           stat={
             <BvHeaderStat
               label={t.runningTotal}
-              value={rupees(total)}
+              value={formatExactRupees(total)}
               {...(count > 0 && { note: t.sizesFilled(filledSizes.size, count) })}
             />
           }
@@ -85,7 +85,10 @@ export default observer(function SaleEntryScreen({ close, ...input }: Props) {
           <BvNote
             kind="soft"
             testId="size-earlier"
-            text={t.thereAlready(before.length, rupees(before.reduce((sum, { totalSales }) => sum + totalSales, 0)))}
+            text={t.thereAlready(
+              before.length,
+              formatExactRupees(before.reduce((sum, { totalSales }) => sum + totalSales, 0)),
+            )}
           />
         )}
         {unlisted.length > 0 && (
@@ -207,7 +210,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
     const sheet = await state.submit(paid)
     if (!sheet) return
     const { missingPhotos } = state
-    const done = t.recorded(sheet.id.slice(0, 8), rupees(sheet.totalSales))
+    const done = t.recorded(sheet.id.slice(0, 8), formatExactRupees(sheet.totalSales))
     if (missingPhotos === 0) SnackbarHelper.showSuccess(done)
     else SnackbarHelper.showWarning(`${done}. ${t.photosNotSent(missingPhotos)}`)
     close(sheet)
@@ -217,7 +220,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
       {hasSizes && (
         <SumLine
           label={t.subtotal(sizeLabel(size), bottles)}
-          amount={rupees(totalOfItems(itemsOfSize))}
+          amount={formatExactRupees(totalOfItems(itemsOfSize))}
           testId="size-subtotal"
         />
       )}
@@ -231,7 +234,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
           <SureButton
             of={sale.saving}
             look="bv"
-            label={t.saveSale(rupees(total))}
+            label={t.saveSale(formatExactRupees(total))}
             failed={t.refused}
             testId="size-save"
             onSave={state.isReady && total > 0 ? save : undefined}

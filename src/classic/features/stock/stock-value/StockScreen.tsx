@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useDeferredValue, useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
-import { rupees } from '#classic/core/money/rupees.ts'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Load } from '#core/async/Load.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { registerScreen } from '#features/stock/register/screens.ts'
@@ -98,7 +98,7 @@ function worthOf(t: TextsOf<typeof stockValueTexts>, sum: ShopStock | undefined)
   if (sum.brands.length === 0) return { instead: t.noGoods }
   if (!sum.hasStock) return { instead: t.notCome, line: t.noStockAnswer }
   if (sum.value === undefined) return { instead: t.noPrices, line: t.noPricesOnServer }
-  return { value: rupees(sum.value), line: sum.basis === 'none' ? '' : t[sum.basis] }
+  return { value: formatExactRupees(sum.value), line: sum.basis === 'none' ? '' : t[sum.basis] }
 }
 
 /** A card with one row of sizes is so high. */
@@ -171,7 +171,7 @@ const BrandCard = ({ brand: { key, boldStart, boldLength, value, sizes } }: { br
     <BvCard>
       <div className={styles.head}>
         <BvBrandName name={key} boldStart={boldStart} boldLength={boldLength} fontSize={14} />
-        <span>{value > 0 ? rupees(value) : '—'}</span>
+        <span>{value > 0 ? formatExactRupees(value) : '—'}</span>
       </div>
       <div className={styles.sizes}>
         {sizes.map(({ size, quantity, haal }) => (
