@@ -1,4 +1,4 @@
-import type { ScannerResult } from '#classic/core/photos/scanner.ts'
+import type { ScannerResult } from '#core/photos/scanner.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { olderTexts } from './texts/index.ts'
 

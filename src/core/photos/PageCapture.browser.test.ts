@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
-import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
-import { scannerConfigs } from '#classic/core/photos/scanner.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { App } from '../App.ts'
 import { AppConfig } from '../config/AppConfig.ts'
 import { RingLog } from '../logging/RingLog.ts'
+import { DocumentScannerService } from './DocumentScannerService.ts'
 import { PageCapture } from './PageCapture.ts'
 import { PhotoScreens, type TakenPhoto } from './PhotoScreens.ts'
 import { PhotoWorker } from './PhotoWorker.ts'
+import { scannerConfigs } from './scanner.ts'
 import { lookAt, testPhoto } from './testPhotos.ts'
 
 function phoneWith(taken: TakenPhoto, crop: (photo: Blob) => Promise<Blob | undefined> = async () => undefined) {

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { type AgeLook, formatAge } from '#classic/core/time/elapsed.ts'
 import { addDays, businessToday, daysBetween, phoneToday, readIsoDay, startOfDay } from './businessDay.ts'
 import { formatDate } from './dateText.ts'
+import { type AgeLook, formatAge } from './elapsed.ts'
 import { dayOf, readDateTime } from './readTime.ts'
 import { istTimestamp, localTime, utcInstant } from './wireTime.ts'
 

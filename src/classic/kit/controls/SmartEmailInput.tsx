@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { EmailValidator } from '#classic/core/text/EmailValidator.ts'
+import { EmailValidator } from '#core/text/EmailValidator.ts'
 import { Field } from '#kit/controls/Field.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import Mail from '~icons/ic/outline-email'

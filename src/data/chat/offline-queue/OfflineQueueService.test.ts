@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { TagLineProvider } from '#classic/core/preferences/TagLineProvider.ts'
 import { sendGreetings } from '#classic/data/chat/offline-queue/sendGreetings.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { OfflineQueueService } from './OfflineQueueService.ts'

@@ -1,6 +1,6 @@
-import { TagLineProvider } from '#classic/core/preferences/TagLineProvider.ts'
 import { profileCalls } from '#classic/data/people/account/profileCalls.ts'
 import type { App } from '#core/App.ts'
+import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { OfflineQueueService } from '#data/chat/offline-queue/OfflineQueueService.ts'
 
 /** From now on the server learns which greeting somebody chooses: without a network, as soon as there is one again. */

@@ -1,7 +1,7 @@
-import { DEFAULT_THEME, type ThemeConfig } from '#classic/core/preferences/ThemeProvider.ts'
 import { textOnly } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject, type Read } from '#core/json/JsonFields.ts'
 import { WrongJson } from '#core/json/WrongJson.ts'
+import { DEFAULT_THEME, type ThemeConfig } from '#core/preferences/ThemeProvider.ts'
 
 /** What a tap does. */
 export interface SDUIAction {

@@ -1,5 +1,5 @@
-import { knownWord } from '#classic/core/text/knownWord.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { knownWord } from '#core/text/knownWord.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 

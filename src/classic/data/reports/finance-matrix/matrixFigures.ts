@@ -1,4 +1,4 @@
-import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/compactRupees.ts'
+import { crores, formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import type { CashSummary, ExpensesSummary, FinanceMatrixDashboard, SalesSummary } from './FinanceMatrixDashboard.ts'
 
 const STEPS = [crores(2), lakhs(2), thousands(1)]

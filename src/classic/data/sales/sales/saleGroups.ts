@@ -1,4 +1,4 @@
-import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/compactRupees.ts'
+import { crores, formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import { type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { demoId } from '#backend/demo.ts'
-import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import type { App } from '#core/App.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'

@@ -1,5 +1,5 @@
-import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import type { App } from '#core/App.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'

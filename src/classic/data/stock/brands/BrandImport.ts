@@ -1,7 +1,7 @@
 import { observableRef, runInAction } from 'mobx'
-import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'

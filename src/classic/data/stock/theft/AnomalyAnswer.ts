@@ -1,6 +1,6 @@
-import { SureStep } from '#classic/core/pending/SureStep.ts'
 import type { App } from '#core/App.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
+import { SureStep } from '#core/pending/SureStep.ts'
 import { LOOKED_THROUGH, TheftDetectionService } from './TheftDetectionService.ts'
 import type { Anomaly } from './theftRecords.ts'
 

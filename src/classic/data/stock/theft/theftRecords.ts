@@ -1,5 +1,5 @@
-import { knownWord } from '#classic/core/text/knownWord.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { knownWord } from '#core/text/knownWord.ts'
 import {
   ALERT_PRIORITIES,
   type AlertPriority,

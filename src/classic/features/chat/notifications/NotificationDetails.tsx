@@ -1,4 +1,3 @@
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import {
   notificationActionLabel,
   parseStockItems,
@@ -7,6 +6,7 @@ import {
 } from '#classic/data/chat/notifications/notificationRules.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { formatAge } from '#core/time/elapsed.ts'
 import type { AppNotification } from '#data/chat/notifications/AppNotification.ts'
 import { FCMService } from '#data/chat/push/FCMService.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'

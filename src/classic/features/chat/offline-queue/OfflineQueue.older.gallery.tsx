@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { TagLineProvider } from '#classic/core/preferences/TagLineProvider.ts'
 import { pickTagLine } from '#classic/kit/home/pickTagLine.tsx'
+import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { OfflineQueueIndicator } from './screens.ts'

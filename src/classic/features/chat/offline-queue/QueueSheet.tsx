@@ -1,6 +1,6 @@
-import { countOf } from '#classic/core/text/countOf.ts'
-import { formatAge } from '#classic/core/time/elapsed.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
+import { countOf } from '#core/text/countOf.ts'
+import { formatAge } from '#core/time/elapsed.ts'
 import type { QueuedRequest, RequestType } from '#data/chat/offline-queue/QueuedRequest.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { EmptyCircleIcon, ErrorMarkIcon, RefreshIcon, StarIcon, WaitingIcon } from '#kit/icons.ts'

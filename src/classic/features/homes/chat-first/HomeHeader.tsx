@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { TagLineProvider } from '#classic/core/preferences/TagLineProvider.ts'
 import { BvAvatar } from '#classic/kit/names/BvAvatar.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
+import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'

@@ -1,4 +1,3 @@
-import { DateFilterProvider, filterOf } from '#classic/core/preferences/DateFilterProvider.ts'
 import { cashDashboardScreen } from '#classic/features/money/cash/screens.ts'
 import { financeScreen } from '#classic/features/money/finance/screens.ts'
 import { settingsScreen } from '#classic/features/people/settings/screens.ts'
@@ -12,6 +11,7 @@ import { stockUpdateApprovalsScreen } from '#classic/features/stock/stock-change
 import { stockTransferApprovalsScreen } from '#classic/features/stock/transfers/screens.ts'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import type { App } from '#core/App.ts'
+import { DateFilterProvider, filterOf } from '#core/preferences/DateFilterProvider.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'

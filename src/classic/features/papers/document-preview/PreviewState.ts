@@ -1,8 +1,8 @@
 import { observableRef } from 'mobx'
-import { ImagePreprocessingService } from '#classic/core/photos/ImagePreprocessingService.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { ImagePreprocessingService } from '#core/photos/ImagePreprocessingService.ts'
 
 const STEP_MS = 500
 const SLOW_STEP_MS = 300

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { ImagePreprocessingService } from '#classic/core/photos/ImagePreprocessingService.ts'
+import { ImagePreprocessingService } from '#core/photos/ImagePreprocessingService.ts'
 import { testApp } from '#core/testApp.ts'
 import { imageQualityForSize } from './imageQuality.ts'
 import { PreviewState } from './PreviewState.ts'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { TagLineProvider } from '#classic/core/preferences/TagLineProvider.ts'
 import { sendGreetings } from '#classic/data/chat/offline-queue/sendGreetings.ts'
+import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { PasswordState } from './PasswordState.ts'

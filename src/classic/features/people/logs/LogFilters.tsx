@@ -1,5 +1,5 @@
-import type { LineFilter } from '#classic/core/logging/LogReader.ts'
 import { LOG_LEVELS, type LogLevel } from '#core/logging/DebugLogService.ts'
+import type { LineFilter } from '#core/logging/LogReader.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { CloseIcon } from '#kit/icons.ts'

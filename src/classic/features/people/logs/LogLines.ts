@@ -1,11 +1,11 @@
 import { observableRef, runInAction } from 'mobx'
-import { type LineFilter, LogReader } from '#classic/core/logging/LogReader.ts'
 import type { App } from '#core/App.ts'
 import { debounce } from '#core/async/debounce.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { displayLine, type LogEntry, type LogLevel } from '#core/logging/DebugLogService.ts'
 import { LoggingService } from '#core/logging/LoggingService.ts'
+import { type LineFilter, LogReader } from '#core/logging/LogReader.ts'
 import { makeState } from '#core/makeState.ts'
 
 const PAGE = 100

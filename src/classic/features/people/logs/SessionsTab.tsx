@@ -1,5 +1,5 @@
-import { LogReader } from '#classic/core/logging/LogReader.ts'
 import { Load } from '#core/async/Load.ts'
+import { LogReader } from '#core/logging/LogReader.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { HistoryIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

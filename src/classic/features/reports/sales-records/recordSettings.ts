@@ -1,6 +1,6 @@
-import { formatCompact, lakhs } from '#classic/core/money/compactRupees.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { formatCompact, lakhs } from '#core/money/compactRupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { dayOf } from '#core/time/readTime.ts'
 

@@ -1,6 +1,4 @@
 import { observableRef } from 'mobx'
-import { RememberedJob } from '#classic/core/jobs/RememberedJob.ts'
-import { textForm } from '#classic/core/logging/textForm.ts'
 import { OCRService } from '#classic/data/sales/sales/ocr/OCRService.ts'
 import {
   type OCRExtractedItem,
@@ -14,8 +12,10 @@ import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { InApp } from '#core/InApp.ts'
 import { followJob } from '#core/jobs/followJob.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { textForm } from '#core/logging/textForm.ts'
 import { makeState } from '#core/makeState.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'

@@ -1,4 +1,4 @@
-import { crores, formatCompact, lakhs, thousands } from '#classic/core/money/compactRupees.ts'
+import { crores, formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { sizeInName, sizeKey, sizeMl, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { isNonBeer } from '#data/stock/stock/isBeer.ts'

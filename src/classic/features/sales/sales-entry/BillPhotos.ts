@@ -1,11 +1,11 @@
 import { observableRef, runInAction } from 'mobx'
-import { ImagePreprocessingService } from '#classic/core/photos/ImagePreprocessingService.ts'
 import { uploadSaleImages } from '#classic/data/sales/sales/saleEntryCalls.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import type { BlurScoreResult } from '#core/photos/clarity.ts'
+import { ImagePreprocessingService } from '#core/photos/ImagePreprocessingService.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 
 interface BillPhoto {

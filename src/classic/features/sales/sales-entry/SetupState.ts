@@ -1,5 +1,4 @@
 import { observableRef, reaction } from 'mobx'
-import { DateFilterProvider, filterOf, filterOfDay } from '#classic/core/preferences/DateFilterProvider.ts'
 import {
   kindOf,
   type SaleKind,
@@ -14,6 +13,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/DateFilterProvider.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'

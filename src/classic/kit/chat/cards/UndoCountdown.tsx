@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { Stopwatch } from '#classic/core/time/Stopwatch.ts'
+import { Stopwatch } from '#core/time/Stopwatch.ts'
 import { useApp } from '#l10n/useApp.ts'
 
 interface Props {

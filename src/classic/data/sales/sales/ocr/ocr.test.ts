@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { textForm } from '#classic/core/logging/textForm.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { textForm } from '#core/logging/textForm.ts'
 import { ocrJson, readOcrAnswer, readOcrItem } from './OcrSession.ts'
 
 const now = new Date('2026-01-15T10:00:00Z')

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { ThemeProvider } from '#classic/core/preferences/ThemeProvider.ts'
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
+import { ThemeProvider } from '#core/preferences/ThemeProvider.ts'
 import { luminanceOf, parseHexColor } from '#core/text/hexColor.ts'
 import { CheckCircleIcon, DarkIcon, EmptyCircleIcon, MoonIcon, PaletteIcon, SunIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'

@@ -1,8 +1,9 @@
 // biome-ignore-all lint/plugin/colourInCode: only that they differ counts
-import { formatCompact, lakhs } from '#classic/core/money/compactRupees.ts'
+
 import { recordsUnder, valueAt } from '#classic/data/homes/server-screens/valueAt.ts'
 import { asNumber, asText } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { formatCompact, lakhs } from '#core/money/compactRupees.ts'
 import { parseHexColor } from '#core/text/hexColor.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { dayOf } from '#core/time/readTime.ts'

@@ -1,5 +1,3 @@
-import { DocumentScannerService } from '#classic/core/photos/DocumentScannerService.ts'
-import { scannerConfigs } from '#classic/core/photos/scanner.ts'
 import { InventoryImageQualityPreflight } from '#classic/data/papers/photo-quality/InventoryImageQualityPreflight.ts'
 import {
   isPdf as isPdfName,
@@ -15,8 +13,10 @@ import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { scannerConfigs } from '#core/photos/scanner.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'

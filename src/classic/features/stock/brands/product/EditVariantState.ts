@@ -1,5 +1,4 @@
 import { observableRef } from 'mobx'
-import { typedPrice } from '#classic/core/money/typedPrice.ts'
 import { BrandEditService } from '#classic/data/stock/brands/BrandEditService.ts'
 import {
   type BrandVariantEditModel,
@@ -17,6 +16,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { typedPrice } from '#core/money/typedPrice.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { uponNow } from '#core/pending/uponNow.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
