@@ -1,4 +1,4 @@
-import type { olderTexts } from '#classic/l10n/texts/index.ts'
+import type { olderTexts } from '#l10n/classic/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { reportTexts } from './texts/index.ts'
 

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -8,6 +7,7 @@ import styles from '#kit/forms/SureForm.module.css'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { CheckIcon, CloseIcon } from '#kit/icons.ts'
 import { useIsStill } from '#kit/touch/StillRows.tsx'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 
 interface Props {

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { askReason } from '#kit/stack/askReason.tsx'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 

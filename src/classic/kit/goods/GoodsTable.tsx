@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './GoodsTable.module.css'
 

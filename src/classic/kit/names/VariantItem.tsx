@@ -1,7 +1,7 @@
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, CheckIcon } from '#kit/icons.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './VariantItem.module.css'
 

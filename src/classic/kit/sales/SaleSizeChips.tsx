@@ -1,5 +1,5 @@
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './SaleChoice.module.css'
 

@@ -1,10 +1,10 @@
-import { datesOf } from '#classic/l10n/dates.ts'
-import { rangeName } from '#classic/l10n/sizes/rangeName.ts'
-import { sizeRangeTexts } from '#classic/l10n/sizes/texts/index.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { datesOf } from '#l10n/dates/dates.ts'
+import { rangeName } from '#l10n/sizes/rangeName.ts'
+import { sizeRangeTexts } from '#l10n/sizes/texts/index.ts'
 
 interface Sale {
   readonly category: string

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import styles from '#kit/stack/AskView.module.css'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 
 interface Telling {

@@ -1,5 +1,5 @@
-import type { Dates } from '#classic/l10n/dates.ts'
 import { isJsonObject, JsonFields, listOf } from '#core/json/JsonFields.ts'
+import type { Dates } from '#l10n/dates/dates.ts'
 
 const transferStatuses = ['pending', 'approved', 'rejected', 'cancelled'] as const
 export type StockTransferStatus = (typeof transferStatuses)[number]

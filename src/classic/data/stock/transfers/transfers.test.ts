@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
-import { datesOf } from '#classic/l10n/dates.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { datesOf } from '#l10n/dates/dates.ts'
 import {
   bottleCount,
   lineCount,

@@ -1,7 +1,5 @@
 import type { ReactNode } from 'react'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
-import { scanTrouble } from '#classic/l10n/scanTrouble.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
@@ -13,6 +11,8 @@ import { CameraIcon, GalleryIcon, PdfIcon, ScanIcon } from '#kit/icons.ts'
 import { type Choice, choose } from '#kit/stack/choose.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { scanTrouble } from '#l10n/classic/scanTrouble.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 
 type AskSource = NonNullable<OpenedGroup['askSource']>
 

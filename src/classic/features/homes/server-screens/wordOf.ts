@@ -1,6 +1,6 @@
-import { textBySecondName } from '#classic/l10n/secondNames.ts'
 import type { App } from '#core/App.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { textBySecondName } from '#l10n/classic/secondNames.ts'
 
 /** A text by the short name that the server knows it by ("nav.home"): its own one, else that of the app. */
 export function wordOf(app: App, name: string): string {

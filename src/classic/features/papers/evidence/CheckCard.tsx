@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { useDates } from '#classic/l10n/dates.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
+import { useDates } from '#l10n/dates/dates.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { type JaanchSaar, MOST_DAYS } from './dayCheck.ts'
 import type { ExportState } from './ExportState.ts'

@@ -1,6 +1,6 @@
 import { kitTexts } from '#classic/kit/texts/index.ts'
-import { useDates } from '#classic/l10n/dates.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -1,8 +1,8 @@
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { historyTexts } from './texts/index.ts'
 

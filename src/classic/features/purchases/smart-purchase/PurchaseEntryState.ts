@@ -30,7 +30,6 @@ import {
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { InApp } from '#core/InApp.ts'
@@ -42,6 +41,7 @@ import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 
 export interface PurchaseInput {
   /** "Beer", or any other. */

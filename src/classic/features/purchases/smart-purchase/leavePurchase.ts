@@ -1,10 +1,10 @@
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import type { PurchaseEntryState } from './PurchaseEntryState.ts'
 import { smartPurchaseTexts } from './texts/index.ts'
 

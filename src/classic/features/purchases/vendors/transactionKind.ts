@@ -1,8 +1,8 @@
 import { purchaseStatuses } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { VendorTransaction } from '#data/money/suppliers/VendorTransaction.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { vendorTexts } from './texts/index.ts'
 
 interface Kind {

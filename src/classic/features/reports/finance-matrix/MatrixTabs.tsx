@@ -13,7 +13,6 @@ import {
   hasVariance,
   targetProgress,
 } from '#classic/data/reports/finance-matrix/matrixFigures.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -21,6 +20,7 @@ import { CallMadeIcon, CallReceivedIcon, ErrorMarkIcon, InfoIcon, StarIcon, Warn
 import { Amount } from '#kit/layout/Amount.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'

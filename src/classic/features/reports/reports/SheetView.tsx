@@ -1,7 +1,7 @@
 import { type CSSProperties, memo, useRef } from 'react'
 import { Virtualizer } from 'virtua'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
 import type { DayColumn, SheetRow } from './registerSheet.ts'

@@ -1,7 +1,7 @@
 import type { ComponentType, SVGProps } from 'react'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, ClockIcon, DocumentIcon, UndoIcon } from '#kit/icons.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { saleStatusWord } from '../saleStatusWord.ts'
 import { reportTexts } from '../texts/index.ts'

@@ -1,6 +1,6 @@
 import { type PaymentMethodData, paymentsOf, type SalesReport } from '#classic/data/sales/sales/salesReport.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { NoData } from './NoData.tsx'

@@ -1,9 +1,9 @@
-import type { Dates } from '#classic/l10n/dates.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { readDateTime } from '#core/time/readTime.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import type { Dates } from '#l10n/dates/dates.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { closedDayTexts } from './texts/index.ts'
 

@@ -1,6 +1,5 @@
 import type { FunctionComponent, ReactNode, SVGProps } from 'react'
 import type { OCRExtractedItem } from '#classic/data/sales/sales/ocr/OcrSession.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import {
   BottleIcon,
@@ -13,6 +12,7 @@ import {
   LabelIcon,
   LinkIcon,
 } from '#kit/icons.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { confidenceTone, matchLine, statusTone } from './itemTones.ts'

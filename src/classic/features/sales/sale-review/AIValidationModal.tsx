@@ -6,8 +6,6 @@ import {
   type MissingItemGroup,
   validationOf,
 } from '#classic/data/sales/sales/AIValidationResult.ts'
-import { useDates } from '#classic/l10n/dates.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -26,7 +24,9 @@ import {
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ReceiptImages } from './ReceiptImages.tsx'

@@ -1,9 +1,9 @@
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react'
 import { hasIssues, type ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BeerIcon, GlassIcon } from '#kit/icons.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './receipt.module.css'
 import {

@@ -15,12 +15,12 @@ import { productsToAdd } from '#classic/data/sales/smart-sale/productsToAdd.ts'
 import type { SmartSaleResult, SmartSaleValidation } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import type { Product } from '#classic/data/stock/products/Product.ts'
 import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 
 const ALL_PRODUCTS = 4000
 

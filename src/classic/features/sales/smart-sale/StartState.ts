@@ -6,7 +6,6 @@ import { SmartSaleDraftService } from '#classic/data/sales/smart-sale/SmartSaleD
 import { MOST_PHOTOS, type SaleCategory } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import { preflightPhoto } from '#classic/features/papers/photo-quality/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { InApp } from '#core/InApp.ts'
@@ -23,6 +22,7 @@ import { scanCamera } from '#features/papers/scan-camera/screens.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { smartSaleTexts } from './texts/index.ts'
 
 const PICKED = { width: 1920, quality: 90 }

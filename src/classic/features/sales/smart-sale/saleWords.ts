@@ -1,11 +1,11 @@
 import type { SaleReview, SmartSaleDraft } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
 import { savedResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { soldSoFar, totalOf } from '#classic/data/sales/smart-sale/soldRows.ts'
-import { datesOf } from '#classic/l10n/dates.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { datesOf } from '#l10n/dates/dates.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { smartSaleTexts } from './texts/index.ts'
 

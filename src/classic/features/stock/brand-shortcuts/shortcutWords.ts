@@ -1,7 +1,7 @@
-import { datesOf } from '#classic/l10n/dates.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { datesOf } from '#l10n/dates/dates.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { shortcutTexts } from './texts/index.ts'
 

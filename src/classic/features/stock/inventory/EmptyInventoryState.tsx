@@ -2,7 +2,6 @@ import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import { brandImportScreen, customBrandScreen } from '#classic/features/stock/brands/screens.ts'
 import { aiStockSetupScreen } from '#classic/features/stock/stock-setup/screens.ts'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import {
   AddShopIcon,
   BeerIcon,
@@ -15,6 +14,7 @@ import {
 } from '#kit/icons.ts'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { BigCard } from './BigCard.tsx'
 import styles from './inventory.module.css'

@@ -1,6 +1,6 @@
-import type { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
+import type { olderTexts } from '#l10n/classic/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 
 /** What the pages are read for. */

@@ -1,8 +1,8 @@
 import type { SmartPurchaseApplyResponse } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { bookingTexts } from './texts/index.ts'
 
 const REASONS = ['no_product', 'bad_product_id', 'zero_bottles'] as const

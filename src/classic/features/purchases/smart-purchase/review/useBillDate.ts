@@ -1,5 +1,5 @@
-import { useDates } from '#classic/l10n/dates.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 
 /** "05 Sep 2025". What was read off a bill may be no date: that stays as it is. */
 export function useBillDate(): (text: string) => string {

@@ -1,5 +1,4 @@
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
@@ -13,6 +12,7 @@ import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 
 type Source = 'camera' | 'gallery'

@@ -4,7 +4,6 @@ import { warningsOf } from '#classic/data/sales/smart-sale/saleChecks.ts'
 import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
-import { olderTexts } from '#classic/l10n/texts/index.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import {
   CalculatorIcon,
@@ -16,6 +15,7 @@ import {
   WarningIcon,
 } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { saleResultTexts } from '../texts/index.ts'
 import type { RowProps } from './RowNotices.tsx'

@@ -2,4 +2,4 @@ import { textArea } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 /** The ranges by which bottles are grouped: keepers of shops call them by these names. */
-export const sizeRangeTexts = textArea<typeof en>('classic/l10n/sizes')
+export const sizeRangeTexts = textArea<typeof en>('l10n/sizes')

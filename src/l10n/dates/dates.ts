@@ -6,10 +6,10 @@ import { dateFormat } from '#core/time/dateFormat.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { type AgeLook, type AgeWords, formatAge } from '#core/time/elapsed.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { LanguageTexts } from '#l10n/LanguageTexts.ts'
 import { given, TextsContext } from '#l10n/useApp.ts'
-import { olderTexts } from './texts/index.ts'
 
 type Look = Omit<AgeLook, 'words'>
 
