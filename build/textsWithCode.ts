@@ -8,7 +8,7 @@ const LANGUAGES = ['en', 'hi', 'hinglish', 'te', 'kn']
 const SRC = join(import.meta.dirname, '../src')
 const AREA = /\/texts\/index\.ts$/
 /** Below these floors nothing speaks. */
-const SPEAKING = /\/src\/(app|classic|data|features|kit)\/(?!.*\/texts\/).*\.tsx?$/
+const SPEAKING = /\/src\/(app|classic|data|features|kit|unopened)\/(?!.*\/texts\/).*\.tsx?$/
 
 /**
  * Texts come with the code that says them, and nobody lists them:

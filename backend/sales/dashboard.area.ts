@@ -1,5 +1,5 @@
-import { sizeBucket } from '#classic/data/homes/dashboard/sizeBucket.ts'
 import { businessToday, type DayRange, readIsoDay } from '#core/time/businessDay.ts'
+import { sizeBucket } from '#unopened/homes/dashboard/sizeBucket.ts'
 import { done } from '../answers.ts'
 import { area } from '../area.ts'
 import { expensesOf, sheetsOf } from '../finance/matrixFigures.ts'

@@ -1,6 +1,6 @@
-import { notificationsCenterScreen } from '#classic/features/chat/notifications/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
+import { notificationsCenterScreen } from '#unopened/chat/notifications/screens.ts'
 import { benchApp } from './benchChat.ts'
 import { showPages } from './showPages.tsx'
 

@@ -1,7 +1,7 @@
-import { mainNavigationScreen } from '#classic/features/homes/role-homes/screens.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
+import { mainNavigationScreen } from '#unopened/homes/role-homes/screens.ts'
 import { benchApp } from './benchChat.ts'
 import { showPages } from './showPages.tsx'
 

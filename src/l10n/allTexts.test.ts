@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { type Language, languages } from '#core/config/languages.ts'
+import { secondNames, textBySecondName } from '#unopened/homes/server-screens/secondNames.ts'
 import { allAreas } from './allAreas.ts'
-import { secondNames, textBySecondName } from './classic/secondNames.ts'
 import { textsIn } from './LanguageTexts.ts'
 
 type Text = string | ((...values: unknown[]) => string)

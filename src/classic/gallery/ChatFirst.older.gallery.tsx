@@ -1,15 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { demoId } from '#backend/demo.ts'
-import { EvidenceSwitch, ShopHaalStore } from '#classic/data/papers/evidence/ShopHaalStore.ts'
-import { chatFirstHomeScreen, chatInboxScreen } from '#classic/features/homes/chat-first/screens.ts'
-import { ApprovalEntry, exportScreen, inspectorPageScreen } from '#classic/features/papers/evidence/screens.ts'
+import { exportScreen } from '#classic/features/papers/evidence/screens.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { chatFirstHomeScreen, chatInboxScreen } from '#unopened/homes/chat-first/screens.ts'
+import { EvidenceSwitch, ShopHaalStore } from '#unopened/papers/evidence/ShopHaalStore.ts'
+import { ApprovalEntry, inspectorPageScreen } from '#unopened/papers/evidence/screens.ts'
 
 /** The chat-first home and what stands around it, on the real shops of whoever is signed in. */
 export default observer(function ChatFirstGallery() {

@@ -1,12 +1,5 @@
 import { useEffect } from 'react'
 import { guardMapping } from '#app/guardMapping.ts'
-import {
-  NotificationBadge,
-  NotificationBellButton,
-  notificationPreferencesScreen,
-  notificationsCenterScreen,
-  PendingApprovalBadge,
-} from '#classic/features/chat/notifications/screens.ts'
 import { notificationRoute } from '#data/chat/notifications/notificationRoute.ts'
 import { FCMService } from '#data/chat/push/FCMService.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -14,6 +7,13 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { MailIcon, WalletIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import {
+  NotificationBadge,
+  NotificationBellButton,
+  notificationPreferencesScreen,
+  notificationsCenterScreen,
+  PendingApprovalBadge,
+} from '#unopened/chat/notifications/screens.ts'
 
 /** The older pages of notifications, with what was announced to whoever is signed in. */
 export default function NotificationsGallery() {

@@ -1,18 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { askForPehlaBill } from '#classic/data/people/shops/pehlaBillMark.ts'
-import {
-  ChatGroups,
-  chatGroupScreen,
-  chatGroupsScreen,
-  recordGroupScreen,
-} from '#classic/features/chat/chat/screens.ts'
 import { ChatFirstStore } from '#data/chat/chat/ChatFirstStore.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { ChatGroups, chatGroupScreen, chatGroupsScreen, recordGroupScreen } from '#unopened/chat/chat/screens.ts'
 
 /** The classic chat, the record group and their list, with the real groups of whoever is signed in. */
 export default observer(function OlderChatGallery() {

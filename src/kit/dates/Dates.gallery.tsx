@@ -1,12 +1,12 @@
 import { useState } from 'react'
 import { DateRangeSelector } from '#classic/kit/dates/DateRangeSelector.tsx'
-import { DayStrip } from '#classic/kit/dates/DayStrip.tsx'
 import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
-import { PeriodChips } from '#classic/kit/dates/PeriodChips.tsx'
-import { countdownMMSS, hindiDayMonth, weekdayDayMonth } from '#classic/kit/dates/shortDates.ts'
 import { addDays, type DayRange, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { DayStrip } from '#unopened/kit/dates/DayStrip.tsx'
+import { PeriodChips } from '#unopened/kit/dates/PeriodChips.tsx'
+import { countdownMMSS, hindiDayMonth, weekdayDayMonth } from '#unopened/kit/dates/shortDates.ts'
 import { pickDate, pickRange } from './pickDate.ts'
 
 export default function Dates() {

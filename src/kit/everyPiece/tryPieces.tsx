@@ -89,7 +89,9 @@ const PARTS = 6
 export function tryPieces(part: number): void {
   const changed = inject('pages')
   const pages = Object.entries(
-    import.meta.glob<{ default: ComponentType }>('/src/{kit,features,classic/kit,classic/features}/**/*.gallery.tsx'),
+    import.meta.glob<{ default: ComponentType }>(
+      '/src/{kit,features,classic/kit,classic/features,unopened}/**/*.gallery.tsx',
+    ),
   )
     .filter(([path]) => changed?.includes(path) ?? true)
     .filter((_, at) => at % PARTS === part - 1)

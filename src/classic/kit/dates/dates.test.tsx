@@ -6,8 +6,8 @@ import { pickDate, pickRange } from '#kit/dates/pickDate.ts'
 import { testView } from '#kit/testView.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { testClock } from '#platform/clock/testClock.ts'
+import { DayStrip } from '#unopened/kit/dates/DayStrip.tsx'
 import { DateRangeSelector } from './DateRangeSelector.tsx'
-import { DayStrip } from './DayStrip.tsx'
 
 // The phone in memory stands at this day.
 const today = '2026-01-15'

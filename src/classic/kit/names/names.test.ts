@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { avatarColours, avatarInitials } from './avatarLook.ts'
+import { avatarColours, avatarInitials } from '#unopened/kit/names/avatarLook.ts'
 import { boldPart } from './BvBrandName.tsx'
 import { displayNameParts } from './DisplayNameText.tsx'
 import { nameWithoutSize } from './nameWithoutSize.ts'

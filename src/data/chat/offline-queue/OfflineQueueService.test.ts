@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { sendGreetings } from '#classic/data/chat/offline-queue/sendGreetings.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import { sendGreetings } from '#unopened/chat/offline-queue/sendGreetings.ts'
 import { OfflineQueueService } from './OfflineQueueService.ts'
 import { readQueuedRequest } from './QueuedRequest.ts'
 

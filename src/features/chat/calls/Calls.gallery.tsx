@@ -1,10 +1,10 @@
-import { callHistoryScreen, callReliabilityScreen, dialerScreen } from '#classic/features/chat/calls/screens.ts'
 import { IncomingCalls } from '#data/chat/calls/IncomingCalls.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import type { Door } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { callHistoryScreen, callReliabilityScreen, dialerScreen } from '#unopened/chat/calls/screens.ts'
 import { callPicker, incomingCallScreen } from './doors.ts'
 import { callsScreen } from './screens.ts'
 

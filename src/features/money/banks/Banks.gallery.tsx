@@ -1,10 +1,10 @@
 import { useState } from 'react'
-import { recordTransactionScreen } from '#classic/features/money/banks/screens.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { recordTransactionScreen } from '#unopened/money/banks/screens.ts'
 
 /** Stands there without a server, too. */
 const SAMPLE: TenantBankAccount = {

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
-import { addExpenseSheet, expensesScreen, upiDetailsSheet } from '#classic/features/money/expenses/screens.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { addExpenseSheet, expensesScreen, upiDetailsSheet } from '#unopened/money/expenses/screens.ts'
 import { expenseSheet } from './screens.ts'
 
 /** With a server, `gallery.html?phone#Expenses` after signing in to the app: the older pages, to which nothing leads. */

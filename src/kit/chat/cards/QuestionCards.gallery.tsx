@@ -1,8 +1,8 @@
 import { useState } from 'react'
-import { readParchaQuestion } from '#classic/data/chat/chat/ParchaQuestion.ts'
-import { ParchaQuestionCard } from '#classic/kit/chat/cards/ParchaQuestionCard.tsx'
 import type { SourceQuestion, SourceQuestionCopy, SourceQuestionLanguage } from '#data/desk/questions/sourceQuestion.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { readParchaQuestion } from '#unopened/chat/chat/ParchaQuestion.ts'
+import { ParchaQuestionCard } from '#unopened/kit/chat/cards/ParchaQuestionCard.tsx'
 import { SourceQuestionCard } from './SourceQuestionCard.tsx'
 
 const slip = readParchaQuestion(

@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest'
 import { demoId } from '#backend/demo.ts'
-import { DayClosingService } from '#classic/data/sales/day-close/DayClosingService.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
-import { CapabilitiesPaathak } from './CapabilitiesPaathak.ts'
+import { CapabilitiesPaathak } from '#unopened/papers/evidence/CapabilitiesPaathak.ts'
+import { EvidenceSwitch, ShopHaalStore } from '#unopened/papers/evidence/ShopHaalStore.ts'
+import { DayClosingService } from '#unopened/sales/day-close/DayClosingService.ts'
 import { EvidenceHttpApi } from './EvidenceHttpApi.ts'
 import { type EvidenceResult, errorOfStatus, evidenceCodes, readEvidenceError } from './EvidenceResult.ts'
 import { readCommitResult, readEvidenceLine, readEvidenceMeta } from './evidenceRecords.ts'
-import { EvidenceSwitch, ShopHaalStore } from './ShopHaalStore.ts'
 
 const SHOP = demoId('Balaji Wines Main Road')
 

@@ -3,10 +3,10 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { writtenPurchase } from '#unopened/purchases/purchases/writtenPurchase.ts'
 import { purchaseTotals, taxAndRoundOff, writtenPurchaseRequest } from './newPurchase.ts'
 import { readStockPurchase } from './StockPurchase.ts'
 import { StockPurchaseService } from './StockPurchaseService.ts'
-import { writtenPurchase } from './writtenPurchase.ts'
 
 test.each([
   [[1000, 234.5], { subtotal: 1234.5, tax: 24.69, roundOff: -0.19, total: 1259 }],

@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
-import { sendGreetings } from '#classic/data/chat/offline-queue/sendGreetings.ts'
 import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { sendGreetings } from '#unopened/chat/offline-queue/sendGreetings.ts'
+import { ProfileState } from '#unopened/people/account/ProfileState.ts'
 import { PasswordState } from './PasswordState.ts'
-import { ProfileState } from './ProfileState.ts'
 
 const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
 

@@ -3,8 +3,9 @@ import { Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
-import { PehlaBillGuide, ShuruatCard, shopSetupScreen } from './screens.ts'
-import type { SetupReads } from './setupSteps.ts'
+import { PehlaBillGuide, ShuruatCard } from '#unopened/people/onboarding/screens.ts'
+import type { SetupReads } from '#unopened/people/onboarding/setupSteps.ts'
+import { shopSetupScreen } from './screens.ts'
 
 /** A shop whose last missing step is its stock, which the desk is checking. */
 const readsOf = (isComplete: boolean): SetupReads => ({

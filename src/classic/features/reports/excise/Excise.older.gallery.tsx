@@ -1,6 +1,7 @@
-import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { addLicenseScreen, exciseHomeScreen } from './screens.ts'
+import { ShopDoors } from '#unopened/kit/pick/ShopDoors.tsx'
+import { addLicenseScreen } from '#unopened/reports/excise/screens.ts'
+import { exciseHomeScreen } from './screens.ts'
 
 /** Licences, daily reports and bottle codes, on the real shops of whoever is signed in. */
 export default function ExciseGallery() {

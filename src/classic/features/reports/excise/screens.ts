@@ -14,7 +14,6 @@ export const licenseListScreen = defineScreen<PageOfHome>(() => import(`./licenc
 export const licenseDetailScreen = defineScreen<{ license: ExciseLicense }>(
   () => import(`./licences/LicenseDetailScreen.tsx`),
 )
-export const addLicenseScreen = defineScreen(() => import(`./licences/AddLicenseScreen.tsx`))
 export const dailyReportListScreen = defineScreen<PageOfHome>(() => import(`./reports/DailyReportListScreen.tsx`))
 export const dailyReportDetailScreen = defineScreen<{ report: ExciseDailyReport }>(
   () => import(`./reports/DailyReportDetailScreen.tsx`),

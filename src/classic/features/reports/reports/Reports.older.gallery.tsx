@@ -1,6 +1,7 @@
-import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { monthlyRegisterScreen, purchaReportScreen, reportsScreen } from './screens.ts'
+import { ShopDoors } from '#unopened/kit/pick/ShopDoors.tsx'
+import { reportsScreen } from '#unopened/reports/reports/screens.ts'
+import { monthlyRegisterScreen, purchaReportScreen } from './screens.ts'
 
 /** The register of a shop, by day and by month, with the real figures of whoever is signed in. */
 export default function ReportsGallery() {

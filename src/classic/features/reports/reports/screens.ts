@@ -1,8 +1,5 @@
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
-/** A sample page, which leads to the day's sheet. Nothing opens these older pages. */
-export const reportsScreen = defineScreen(() => import(`./ReportsScreen.tsx`))
-
 /** A day's sheet of the shop's register, on the screen and as a PDF. */
 export const purchaReportScreen = defineScreen(() => import(`./PurchaReportScreen.tsx`))
 

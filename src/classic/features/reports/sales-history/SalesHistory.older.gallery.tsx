@@ -1,5 +1,4 @@
 import { useState } from 'react'
-import { SalesRecordList } from '#classic/features/reports/sales-records/screens.ts'
 import { Load } from '#core/async/Load.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -7,6 +6,7 @@ import { listedSales } from '#data/sales/sales/dailySalesCalls.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { open } from '#kit/stack/open.tsx'
+import { SalesRecordList } from '#unopened/reports/sales-records/screens.ts'
 import { salesCalendar, salesHistoryScreen } from './screens.ts'
 
 const SETTINGS = { show_approve: true, show_payment_split: true }

@@ -4,7 +4,8 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
-import { dailySalesScreen, salesOptionsSheet } from './screens.ts'
+import { salesOptionsSheet } from '#unopened/reports/sales-report/screens.ts'
+import { dailySalesScreen } from './screens.ts'
 
 async function sell(app: App) {
   const shops = app.get(ShopSelectionProvider)

@@ -1,10 +1,6 @@
-import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** What all shops have sold in a period: "Reports" from the sales sheet, "Sale Reports" from an administrator's home. */
 export const dailySalesScreen = defineScreen<{ title?: 'Reports' | 'Sale Reports' }>(
   () => import(`./DailySalesScreen.tsx`),
 )
-
-/** The older navigation's way to all that can be done with sales. */
-export const salesOptionsSheet = defineSheet(() => import(`./SalesOptionsSheet.tsx`))

@@ -1,6 +1,5 @@
 import { usualDay } from '#classic/data/sales/sales/SaleDraft.ts'
 import { expenseHeadingsScreen } from '#classic/features/money/expenses/screens.ts'
-import { saleEntryScreen } from '#classic/features/sales/size-entry/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -9,6 +8,7 @@ import { pendingSales } from '#data/sales/sales/dailySalesCalls.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { saleEntryScreen } from '#unopened/sales/size-entry/screens.ts'
 import { dailySalesEntryScreen, editSubmittedSale, salesEntrySetupScreen } from './screens.ts'
 
 /** The sheet that has waited longest: in the demo shops that of Station Road, which is paid in three ways. */

@@ -1,5 +1,5 @@
-import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { ShopDoors } from '#unopened/kit/pick/ShopDoors.tsx'
 import { auditHistoryScreen, physicalAuditScreen } from './screens.ts'
 
 /** Counting a shop's cash and bottles, in the shop that is selected. */

@@ -1,9 +1,9 @@
 import { editModelOf } from '#classic/data/stock/brands/BrandVariantEditModel.ts'
 import { showProductPickerSheet } from '#classic/kit/pick/ProductPickerSheet.tsx'
-import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { ShopDoors } from '#unopened/kit/pick/ShopDoors.tsx'
 import {
   brandCatalogScreen,
   brandImportScreen,

@@ -1,7 +1,7 @@
-import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { ShopDoors } from '#unopened/kit/pick/ShopDoors.tsx'
 import { inventoryScreen, productPhotoOnboardingScreen } from './screens.ts'
 
 /** The bottles of the real shops of whoever is signed in. */

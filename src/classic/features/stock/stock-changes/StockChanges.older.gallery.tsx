@@ -3,18 +3,15 @@ import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts
 import { StockTransferService } from '#classic/data/stock/transfers/StockTransferService.ts'
 import { enterSlip } from '#classic/features/purchases/slip-entry/screens.ts'
 import { stockScreen } from '#classic/features/stock/stock-value/screens.ts'
-import {
-  stockTransferApprovalsScreen,
-  stockTransferRequestScreen,
-  transferScreen,
-} from '#classic/features/stock/transfers/screens.ts'
+import { stockTransferApprovalsScreen, stockTransferRequestScreen } from '#classic/features/stock/transfers/screens.ts'
 import { type ProductPick, pickLoadedProduct } from '#classic/kit/pick/pickLoadedProduct.tsx'
-import { ShopDoors } from '#classic/kit/pick/ShopDoors.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { ShopDoors } from '#unopened/kit/pick/ShopDoors.tsx'
+import { transferScreen } from '#unopened/stock/transfers/screens.ts'
 import { AdjustStockTab, productChangeApprovalScreen, stockUpdateApprovalsScreen } from './screens.ts'
 
 /** How bottles and prices change, on the real shops of whoever is signed in. */

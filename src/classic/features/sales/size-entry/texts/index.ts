@@ -1,5 +1,0 @@
-import { textArea } from '#l10n/texts.ts'
-import type en from './en.ts'
-
-/** A day's sale that is typed size by size. */
-export const sizeEntryTexts = textArea<typeof en>('classic/features/sales/size-entry')

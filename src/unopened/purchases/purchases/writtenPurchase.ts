@@ -1,0 +1,42 @@
+import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
+
+/** A stored purchase as this app writes it. */
+export const writtenPurchase = (purchase: StockPurchase): JsonObject => ({
+  id: purchase.id,
+  shop_id: purchase.shopId,
+  shop_name: purchase.shopName,
+  vendor_id: purchase.vendorId ?? null,
+  vendor_name: purchase.vendorName || null,
+  items: purchase.items.map((item) => ({
+    product_id: item.productId,
+    product_name: item.productName,
+    brand_name: item.brandName,
+    size: item.size,
+    quantity: item.quantity,
+    cost_price: item.costPrice,
+    total_amount: item.totalAmount,
+    ...(item.dutyFee > 0 && { duty_fee: item.dutyFee }),
+  })),
+  subtotal: purchase.subtotal,
+  tax_amount: purchase.taxAmount,
+  round_off: purchase.roundOff,
+  total_amount: purchase.totalAmount,
+  status: purchase.status,
+  notes: purchase.notes ?? null,
+  created_by_id: purchase.createdById ?? null,
+  created_by_name: purchase.createdByName || null,
+  created_by_role: purchase.createdByRole || null,
+  created_at: purchase.createdAt.toISOString(),
+  approved_by_id: purchase.approvedById ?? null,
+  approved_by_name: purchase.approvedByName ?? null,
+  approved_by_role: purchase.approvedByRole ?? null,
+  approved_at: purchase.approvedAt?.toISOString() ?? null,
+  rejection_reason: purchase.rejectionReason ?? null,
+  rejected_at: purchase.rejectedAt?.toISOString() ?? null,
+  ...(purchase.receiptNumber !== undefined && { receipt_number: purchase.receiptNumber }),
+  ...(purchase.receiptDate && { receipt_date: purchase.receiptDate.toISOString() }),
+  ...(purchase.receiptImageUrl !== undefined && { receipt_image_url: purchase.receiptImageUrl }),
+  ...(purchase.receiptImages.length > 0 && { receipt_images: purchase.receiptImages }),
+  ...(purchase.receiptNotes !== undefined && { receipt_notes: purchase.receiptNotes }),
+})
