@@ -1,7 +1,7 @@
-import { purchaseTotals } from '#classic/data/purchases/purchases/newPurchase.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { readDateTime } from '#core/time/readTime.ts'
+import { purchaseTotals } from '#data/stock/purchases/newPurchase.ts'
 import { refuse } from '../answers.ts'
 import { demoId } from '../demo.ts'
 import { fullName, People, type Person } from '../people/People.ts'

@@ -1,7 +1,7 @@
-import { purchaseTotals } from '#classic/data/purchases/purchases/newPurchase.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { businessToday } from '#core/time/businessDay.ts'
+import { purchaseTotals } from '#data/stock/purchases/newPurchase.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { Jobs } from '../jobs/Jobs.ts'

@@ -1,5 +1,5 @@
-import { isOfSize } from '#classic/data/stock/products/sizeRanges.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { chance } from '../demo.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'

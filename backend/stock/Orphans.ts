@@ -1,4 +1,4 @@
-import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
+import { sizeRangeOf } from '#data/stock/products/sizeRanges.ts'
 import { MasterBrands } from '../brands/MasterBrands.ts'
 import { BALAJI } from '../people/tenants.ts'
 import { Shops } from '../shops/Shops.ts'

@@ -1,5 +1,5 @@
-import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import { isFound } from '#core/text/isFound.ts'
+import { sizeRangeOf } from '#data/stock/products/sizeRanges.ts'
 import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 import { done, fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'

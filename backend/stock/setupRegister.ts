@@ -1,4 +1,4 @@
-import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
+import { sizeRangeOf } from '#data/stock/products/sizeRanges.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import type { MasterBrands } from '../brands/MasterBrands.ts'
 import type { ShelfLine } from './Shelves.ts'

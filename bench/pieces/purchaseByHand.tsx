@@ -1,6 +1,6 @@
-import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { purchaseByHandScreen } from '#classic/features/purchases/purchase-by-hand/screens.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'

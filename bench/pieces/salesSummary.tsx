@@ -1,5 +1,5 @@
-import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { summariseTyped } from '#classic/features/sales/sales-summary/screens.ts'
+import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'
 import { showPages } from './showPages.tsx'

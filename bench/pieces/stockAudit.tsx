@@ -1,7 +1,7 @@
-import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
 import { physicalAuditScreen } from '#classic/features/stock/audits/screens.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
 import { open } from '#kit/stack/open.tsx'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { benchApp } from './benchChat.ts'

@@ -24,8 +24,6 @@ const runsTogether: Partial<Record<Language, RegExp>> = {
 
 /** The list of a shop's papers has its Hindi letters in Hinglish, too. */
 const hasHindiLetters = /\/photo-manifest$/
-/** On older pages some words are the same in Hindi and in Hinglish, whatever their letters. */
-const sharesHindi = /^classic\//
 
 const mark = (index: number) => `‹${index}›`
 const marksIn = (text: string) => text.match(/‹\d›/g) ?? []
@@ -38,8 +36,6 @@ function forms(text: Text, values: number): string[] {
   const counted = marks.flatMap((_, index) => [0, 1].map((count) => text(...marks.with(index, count as never))))
   return [text(...marks), ...counted]
 }
-
-const isSame = (one: Text | undefined, other: Text | undefined) => String(one) === String(other)
 
 function faults(letters: RegExp, language: Language, key: string, english: Text, text: Text | undefined): string[] {
   if (text === undefined) return ['is missing']
@@ -64,10 +60,8 @@ test('every text is there in every language, whole and with all its values', () 
   const found = all.flatMap(({ language, areas }) =>
     allAreas.flatMap((area) => {
       const texts = areas.get(area) as Area | undefined
-      const hindi = textsIn('hi').areas.get(area) as Area | undefined
       return Object.entries(english.areas.get(area) as Area).flatMap(([key, text]) => {
-        const isHindi = hasHindiLetters.test(area) || (sharesHindi.test(area) && isSame(texts?.[key], hindi?.[key]))
-        const letters = foreignLetters[language === 'hinglish' && isHindi ? 'hi' : language]
+        const letters = foreignLetters[language === 'hinglish' && hasHindiLetters.test(area) ? 'hi' : language]
         return faults(letters, language, key, text, texts?.[key]).map(
           (fault) => `${area}, ${language}: ${key} ${fault}`,
         )

@@ -1,9 +1,9 @@
-import { taxAndRoundOff } from '#classic/data/purchases/purchases/newPurchase.ts'
-import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
-import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { taxAndRoundOff } from '#data/stock/purchases/newPurchase.ts'
+import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
+import { boughtTexts } from './texts/index.ts'
 
 /** What stands between the lines of a bill and its total. `isWhole`: also a round-off of ₹0. */
 export function TaxAndRoundOff({ purchase, isWhole }: { purchase: StockPurchase; isWhole?: boolean }) {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { readStockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { readStockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { hasReceipt, photosOf } from './purchaseWords.ts'
 
 test.each([

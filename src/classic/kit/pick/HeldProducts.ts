@@ -1,8 +1,8 @@
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import type { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isFound } from '#core/text/isFound.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import type { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 
 /** The products that a list holds already, narrowed by a search. They may still be on their way. */
 export class HeldProducts {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { normalizeBrandName } from '#classic/data/stock/brands/normalizeBrandName.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
 import { MasterNames } from './MasterNames.ts'
 import { placeBeside } from './placeBeside.ts'
 

@@ -1,10 +1,10 @@
 import { observableRef, runInAction } from 'mobx'
-import { type MasterBrand, searchMasterBrands } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import type { App } from '#core/App.ts'
 import { type Debounced, debounce } from '#core/async/debounce.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { type MasterBrand, searchMasterBrands } from '#data/stock/brands/searchMasterBrands.ts'
 
 interface MasterNamesFilter {
   readonly size?: string | undefined

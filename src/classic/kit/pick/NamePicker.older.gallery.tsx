@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
+import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { masterNameOf, NameMasterPicker } from './NameMasterPicker.tsx'

@@ -1,5 +1,5 @@
-import type { Product } from '#classic/data/stock/products/Product.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import type { Product } from '#data/stock/products/Product.ts'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'

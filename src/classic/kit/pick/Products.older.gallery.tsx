@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { useApp } from '#l10n/useApp.ts'

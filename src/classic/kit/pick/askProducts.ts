@@ -1,7 +1,7 @@
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import { type ProductQuery, ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { type ProductQuery, ProductService } from '#data/stock/products/ProductService.ts'
 
 /** A picker's search on the server. Whoever doesn't see that it failed adds a product that exists. */
 export async function askProducts(app: App, query: ProductQuery): Promise<readonly Product[] | ApiResponse> {

@@ -1,5 +1,5 @@
-import type { ReportFormat } from '#classic/data/reports/finance-matrix/FinanceMatrixService.ts'
 import type { App } from '#core/App.ts'
+import type { ReportFormat } from '#data/money/finance-matrix/FinanceMatrixService.ts'
 import { DocumentIcon, PdfIcon, TableIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'

@@ -1,7 +1,7 @@
-import type { Product } from '#classic/data/stock/products/Product.ts'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
+import type { Product } from '#data/stock/products/Product.ts'
 import { shortSize } from '#data/stock/stock/bottleSize.ts'
 import styles from '#kit/pick/PickSheet.module.css'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'

@@ -94,10 +94,10 @@ test('each state of a paper has its words', () => {
   ]).toEqual([
     'मिल गई, बिक्री दर्ज',
     'पहले से शामिल',
-    'जाँच बाकी',
-    'कैश हिसाब दर्ज',
-    'जाँच बाकी, कैश हिसाब दर्ज',
-    'पहचान बाकी, जाँच बाकी',
+    'जाँच बाक़ी',
+    'नकद का हिसाब दर्ज',
+    'जाँच बाक़ी, नकद का हिसाब दर्ज',
+    'कौन-सा काग़ज़ है, पता नहीं, जाँच बाक़ी',
   ])
   const more = { page_set: 'beer', size_ml: 650, page_role: 'first', observed_date_candidate: '2026-03-05' }
   const period = { business_period_start: '2026-03-01', business_period_end: '2026-03-07' }
@@ -107,7 +107,7 @@ test('each state of a paper has its words', () => {
     factWords(source, hi),
     dateWords(source, hi, (day) => `${day}!`),
     observedDate(source),
-  ]).toEqual(['बिक्री पर्चा', 'बीयर · 650 ml · पहला पन्ना', '2026-03-01! से 2026-03-07! तक', undefined])
+  ]).toEqual(['पर्चा', 'बीयर · 650 ml · पहला पन्ना', '2026-03-01! से 2026-03-07! तक', undefined])
 })
 
 test('every paper of the demo shop comes once, part by part', async () => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { askForPehlaBill, endPehlaBillGuide, isPehlaBillPending } from '#classic/data/people/shops/pehlaBillMark.ts'
 import { testApp } from '#core/testApp.ts'
+import { askForPehlaBill, endPehlaBillGuide, isPehlaBillPending } from './pehlaBillMark.ts'
 import { checkShopCount, parseShopCount, validateShopNames } from './shopList.ts'
 import { readShopStartMark, saveShopStartMark } from './shopStartMark.ts'
 

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
-import { readStockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ApiShortRecoveryClient, type ShortInvoice } from './ShortRecoveryClient.ts'
+import { readStockPurchase } from './StockPurchase.ts'
 
 const PURCHASES = '/api/inventory/purchases'
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
 import { verifyProduct } from './verifyProduct.ts'
 
 // As much of a picture as tells its size.

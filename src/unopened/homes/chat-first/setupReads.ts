@@ -1,10 +1,10 @@
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { BankService } from '#data/money/banks/BankService.ts'
 import { isInUse } from '#data/money/banks/bankRules.ts'
 import { UserManagementService } from '#data/people/team/UserManagementService.ts'
 import { salesPage } from '#data/sales/sales/dailySalesCalls.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
 import { SmartStockService } from '#data/stock/stock/SmartStockService.ts'
 import type { SetupReads } from '#unopened/people/onboarding/screens.ts'
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react'
-import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { Load } from '#core/async/Load.ts'
+import { CashLists } from '#data/money/cash/CashLists.ts'
 import { useApp } from '#l10n/useApp.ts'
 
 /** One of the shared lists of cash, kept new for as long as this view stands: `useCashList((lists) => lists.team())`. */

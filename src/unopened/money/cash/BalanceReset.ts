@@ -1,5 +1,4 @@
 import { observableRef } from 'mobx'
-import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
@@ -8,6 +7,7 @@ import { typedBalance } from '#core/money/typedBalance.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
+import { CashLists } from '#data/money/cash/CashLists.ts'
 import { byPerson, type TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
 
 type Team = readonly TeamCashBalance[]

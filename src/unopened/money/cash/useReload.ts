@@ -1,6 +1,6 @@
 import { useEffect, useReducer } from 'react'
-import { type CashListName, CashLists } from '#classic/data/money/cash/CashLists.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { type CashListName, CashLists } from '#data/money/cash/CashLists.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 

@@ -1,11 +1,11 @@
 import { observable, observableRef } from 'mobx'
-import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import type { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
+import { CashLists } from '#data/money/cash/CashLists.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 
 export type SubmissionFilter = 'all' | 'pending' | 'approved' | 'rejected'

@@ -1,9 +1,9 @@
-import { type EvidenceCapabilities, readCapabilities } from '#classic/data/papers/evidence/approvalRecords.ts'
-import { EvidenceHttpApi } from '#classic/data/papers/evidence/EvidenceHttpApi.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
+import { type EvidenceCapabilities, readCapabilities } from '#data/papers/evidence/approvalRecords.ts'
+import { EvidenceHttpApi } from '#data/papers/evidence/EvidenceHttpApi.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 
 const FRESH_MS = 600_000

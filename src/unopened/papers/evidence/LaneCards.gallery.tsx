@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { readApprovalCard, readCapabilities } from '#classic/data/papers/evidence/approvalRecords.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { readApprovalCard, readCapabilities } from '#data/papers/evidence/approvalRecords.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { LaneCard } from './LaneCard.tsx'
 

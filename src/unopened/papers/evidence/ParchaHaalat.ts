@@ -1,6 +1,6 @@
-import type { EvidenceError } from '#classic/data/papers/evidence/EvidenceResult.ts'
-import type { CommitResult } from '#classic/data/papers/evidence/evidenceRecords.ts'
 import { asWhole } from '#core/json/convert.ts'
+import type { EvidenceError } from '#data/papers/evidence/EvidenceResult.ts'
+import type { CommitResult } from '#data/papers/evidence/evidenceRecords.ts'
 
 /** How far the photo of a slip has come on its way into the server's sealed store. */
 export type ParchaHaalat =

@@ -3,8 +3,8 @@ import {
   type ApprovalCardsPage,
   NOT_QUIET,
   type QuietWindow,
-} from '#classic/data/papers/evidence/approvalRecords.ts'
-import type { ServerEnvelope } from '#classic/data/papers/evidence/EvidenceResult.ts'
+} from '#data/papers/evidence/approvalRecords.ts'
+import type { ServerEnvelope } from '#data/papers/evidence/EvidenceResult.ts'
 
 /** Unknown; something waits for approval; nothing does; or it is night, when nothing is asked. */
 export type ShopHaalKism = 'pataNahi' | 'dinBandNahi' | 'dinBand' | 'raat'

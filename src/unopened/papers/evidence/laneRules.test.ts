@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { readApprovalCard } from '#classic/data/papers/evidence/approvalRecords.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { readApprovalCard } from '#data/papers/evidence/approvalRecords.ts'
 import { laneCanRecord, laneMeta, laneRecordLabel, laneSummary, otherLinesFit, whyNoButton } from './laneRules.ts'
 
 const card = (json: object) =>

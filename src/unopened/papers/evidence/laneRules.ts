@@ -1,5 +1,5 @@
-import type { ApprovalCard, EvidenceCapabilities } from '#classic/data/papers/evidence/approvalRecords.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
+import type { ApprovalCard, EvidenceCapabilities } from '#data/papers/evidence/approvalRecords.ts'
 import { hindiDayMonth } from '#unopened/kit/dates/shortDates.ts'
 
 type Card = ApprovalCard

@@ -1,4 +1,4 @@
-import type { ApprovalCard } from '#classic/data/papers/evidence/approvalRecords.ts'
+import type { ApprovalCard } from '#data/papers/evidence/approvalRecords.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 

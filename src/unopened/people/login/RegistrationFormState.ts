@@ -1,5 +1,4 @@
 import { runInAction } from 'mobx'
-import { ShopProvider } from '#classic/data/people/shops/ShopProvider.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
@@ -8,6 +7,7 @@ import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { tenIndianDigits } from '#core/phone/indianMobile.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
+import { ShopProvider } from '#data/people/shops/ShopProvider.ts'
 import type { NewOwner } from './screens.ts'
 import { whyNotSignedIn } from './whyNotSignedIn.ts'
 

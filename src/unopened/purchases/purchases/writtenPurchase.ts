@@ -1,5 +1,5 @@
-import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 
 /** A stored purchase as this app writes it. */
 export const writtenPurchase = (purchase: StockPurchase): JsonObject => ({

@@ -1,7 +1,7 @@
-import { NOTHING_PAID, type SalePayments } from '#classic/data/sales/sales/SaleRequest.ts'
 import { formatExactRupees, rupeesToType, sumRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
+import { NOTHING_PAID, type SalePayments } from '#data/sales/sale-entry/SaleRequest.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { Field } from '#kit/controls/Field.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
-import type { StockTransferLine } from '#classic/data/stock/transfers/StockTransfer.ts'
 import { mostOf } from '#classic/features/stock/transfers/TransferState.ts'
 import { BvStepper } from '#classic/kit/controls/NumberStepper.tsx'
+import type { StockTransferLine } from '#data/stock/transfers/StockTransfer.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'

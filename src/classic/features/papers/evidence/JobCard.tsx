@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import type { ExportJob } from '#classic/data/papers/evidence/evidenceRecords.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
+import type { ExportJob } from '#data/papers/evidence/evidenceRecords.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { BvLink } from '#kit/controls/BvLink.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'

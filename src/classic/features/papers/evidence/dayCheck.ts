@@ -1,6 +1,6 @@
-import type { EvidenceResult } from '#classic/data/papers/evidence/EvidenceResult.ts'
-import type { DayBundle } from '#classic/data/papers/evidence/evidenceRecords.ts'
 import { addDays, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
+import type { EvidenceResult } from '#data/papers/evidence/EvidenceResult.ts'
+import type { DayBundle } from '#data/papers/evidence/evidenceRecords.ts'
 
 /** Closed with its papers; still open; or nobody has said. */
 export type DayBundleHaal = 'sealed' | 'khula' | 'pataNahi'

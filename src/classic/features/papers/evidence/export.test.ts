@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
-import type { EvidenceResult } from '#classic/data/papers/evidence/EvidenceResult.ts'
-import type { DayBundle } from '#classic/data/papers/evidence/evidenceRecords.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
+import type { EvidenceResult } from '#data/papers/evidence/EvidenceResult.ts'
+import type { DayBundle } from '#data/papers/evidence/evidenceRecords.ts'
 import { dayResult, jaanchSaar } from './dayCheck.ts'
 import { ExportState } from './ExportState.ts'
 

@@ -1,6 +1,6 @@
-import type { EvidenceError, EvidenceResult } from '#classic/data/papers/evidence/EvidenceResult.ts'
-import { evidenceErrorText, wireCode } from '#classic/data/papers/evidence/evidenceErrorText.ts'
 import type { App } from '#core/App.ts'
+import type { EvidenceError, EvidenceResult } from '#data/papers/evidence/EvidenceResult.ts'
+import { evidenceErrorText, wireCode } from '#data/papers/evidence/evidenceErrorText.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { evidenceTexts } from './texts/index.ts'

@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react'
-import { issuesOf, type QualityTier, qualityTierOf } from '#classic/data/papers/photo-quality/QualityIssue.ts'
+import { issuesOf, type QualityTier, qualityTierOf } from '#data/papers/photo-quality/QualityIssue.ts'
 import { overallScore } from '#data/papers/photo-quality/ScanQualityResult.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CameraIcon, ErrorMarkIcon, SpeedIcon, WarningIcon } from '#kit/icons.ts'

@@ -1,4 +1,4 @@
-import type { QualityIssue } from '#classic/data/papers/photo-quality/QualityIssue.ts'
+import type { QualityIssue } from '#data/papers/photo-quality/QualityIssue.ts'
 import {
   BlurIcon,
   ContrastIcon,

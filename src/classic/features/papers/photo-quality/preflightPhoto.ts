@@ -1,8 +1,8 @@
-import { ImageQualityPreflight } from '#classic/data/papers/photo-quality/ImageQualityPreflight.ts'
-import { qualityIssuesFromCodes } from '#classic/data/papers/photo-quality/QualityIssue.ts'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { ImageQualityPreflight } from '#data/papers/photo-quality/ImageQualityPreflight.ts'
+import { qualityIssuesFromCodes } from '#data/papers/photo-quality/QualityIssue.ts'
 import { open } from '#kit/stack/open.tsx'
 import { scanQualityFeedback } from './scanQualityFeedback.ts'
 

@@ -1,5 +1,5 @@
-import type { QualityIssue } from '#classic/data/papers/photo-quality/QualityIssue.ts'
 import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
+import type { QualityIssue } from '#data/papers/photo-quality/QualityIssue.ts'
 import type { ScanQualityResult } from '#data/papers/photo-quality/ScanQualityResult.ts'
 
 export interface ScanQualityFeedback {

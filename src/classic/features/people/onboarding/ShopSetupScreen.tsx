@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { askForPehlaBill } from '#classic/data/people/shops/pehlaBillMark.ts'
+import { askForPehlaBill } from '#data/people/shops/pehlaBillMark.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { saveShopStartMark } from '#data/people/shops/shopStartMark.ts'
 import { BvLink } from '#kit/controls/BvLink.tsx'

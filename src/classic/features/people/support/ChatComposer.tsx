@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { SupportService } from '#classic/data/people/support/SupportService.ts'
+import type { SupportService } from '#data/people/support/SupportService.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -1,6 +1,6 @@
-import type { SupportStartResult } from '#classic/data/people/support/SupportSessions.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
+import type { SupportStartResult } from '#data/people/support/SupportSessions.ts'
 import { CustomButton, PrimaryButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import {

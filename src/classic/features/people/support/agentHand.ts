@@ -1,5 +1,5 @@
-import type { ScreenPoint } from '#classic/data/people/support/SupportPointerController.ts'
-import type { AgentHand } from '#classic/data/people/support/SupportService.ts'
+import type { ScreenPoint } from '#data/people/support/SupportPointerController.ts'
+import type { AgentHand } from '#data/people/support/SupportService.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import { isAskingToStop } from './overlay/askToStop.tsx'

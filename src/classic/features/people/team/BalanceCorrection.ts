@@ -1,4 +1,3 @@
-import { CashLists } from '#classic/data/money/cash/CashLists.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
@@ -8,6 +7,7 @@ import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { NOT_SAID, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type AdminBalanceResult, CashClient } from '#data/money/cash/CashClient.ts'
+import { CashLists } from '#data/money/cash/CashLists.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
 
 /** What somebody holds from now on, whatever he held. */

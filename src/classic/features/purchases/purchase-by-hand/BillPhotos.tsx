@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import type { BillPhoto } from '#classic/data/purchases/purchases/sendPurchase.ts'
 import { PaperPhotos } from '#classic/kit/photos/PaperPhotos.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
+import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
 import { CameraIcon, CheckCircleIcon, GalleryIcon, UploadIcon } from '#kit/icons.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'

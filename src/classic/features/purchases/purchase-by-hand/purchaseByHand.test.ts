@@ -1,14 +1,11 @@
 import { expect, test } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import {
-  hasUnverifiedApply,
-  readSmartPurchaseDraft,
-} from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
-import { SmartPurchaseDraftService } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraftService.ts'
-import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { hasUnverifiedApply, readSmartPurchaseDraft } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
+import { SmartPurchaseDraftService } from '#data/stock/smart-purchase/SmartPurchaseDraftService.ts'
 import { PurchaseSummaryState } from './PurchaseSummaryState.ts'
 import { photosOf } from './photosOfBill.ts'
 import { headingOf, QuantityState } from './QuantityState.ts'

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import type { StockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { cardAmount, lookOf, photosOf } from '#classic/kit/goods/purchaseWords.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BrokenPictureIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

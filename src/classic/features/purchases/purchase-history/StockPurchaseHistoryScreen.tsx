@@ -1,17 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import {
-  purchaseStatuses,
-  type StockPurchase,
-  type StockPurchaseStatus,
-} from '#classic/data/purchases/purchases/StockPurchase.ts'
-import { type PurchaseList, StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
-import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
+import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { DayRange, IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { purchaseStatuses, type StockPurchase, type StockPurchaseStatus } from '#data/stock/purchases/StockPurchase.ts'
+import { type PurchaseList, StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'

@@ -1,4 +1,4 @@
-import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
+import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'

@@ -1,5 +1,5 @@
-import type { FooterCheck } from '#classic/data/purchases/purchases/footerCheck.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import type { FooterCheck } from '#data/stock/purchases/footerCheck.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -1,9 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
 import { SlipState } from './SlipState.ts'
 
 test('a bill opens for saving step by step, and a line is marked until another one is', async () => {

@@ -1,9 +1,9 @@
-import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
+import type { Product } from '#data/stock/products/Product.ts'
 
 const HOURS_KEPT = 24
 

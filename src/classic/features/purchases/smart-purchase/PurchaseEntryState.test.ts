@@ -1,9 +1,9 @@
 import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
-import { parchaFile } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { parchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import { leavePurchase } from './leavePurchase.ts'
 import { PurchaseEntryState } from './PurchaseEntryState.ts'
 

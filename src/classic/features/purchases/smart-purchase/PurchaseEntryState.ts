@@ -1,34 +1,4 @@
 import { observableRef } from 'mobx'
-import { type BillContent, BillDraft } from '#classic/data/purchases/smart-purchase/BillDraft.ts'
-import { type ParchaFile, parchaFile, placesOfKept } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
-import {
-  hasUnverifiedApply,
-  NOTHING_REVIEWED,
-  type PurchasePhase,
-  type PurchaseReviewData,
-  readSnapshot,
-  type SmartPurchaseDraft,
-  writeSnapshot,
-} from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
-import { SmartPurchaseDraftService } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraftService.ts'
-import {
-  decisionRecord,
-  restoreDecisions,
-  type SmartPurchaseItem,
-} from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import {
-  type SmartPurchaseResult,
-  savedPurchaseResult,
-  writtenResult,
-} from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
-import {
-  type NoRows,
-  type ReadingRules,
-  type ReadingStage,
-  SmartPurchaseService,
-} from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
@@ -40,6 +10,36 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { type BillContent, BillDraft } from '#data/stock/smart-purchase/BillDraft.ts'
+import { type ParchaFile, parchaFile, placesOfKept } from '#data/stock/smart-purchase/ParchaFile.ts'
+import {
+  hasUnverifiedApply,
+  NOTHING_REVIEWED,
+  type PurchasePhase,
+  type PurchaseReviewData,
+  readSnapshot,
+  type SmartPurchaseDraft,
+  writeSnapshot,
+} from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
+import { SmartPurchaseDraftService } from '#data/stock/smart-purchase/SmartPurchaseDraftService.ts'
+import {
+  decisionRecord,
+  restoreDecisions,
+  type SmartPurchaseItem,
+} from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import {
+  type SmartPurchaseResult,
+  savedPurchaseResult,
+  writtenResult,
+} from '#data/stock/smart-purchase/SmartPurchaseResult.ts'
+import {
+  type NoRows,
+  type ReadingRules,
+  type ReadingStage,
+  SmartPurchaseService,
+} from '#data/stock/smart-purchase/SmartPurchaseService.ts'
+import type { Stock } from '#data/stock/stock/Stock.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
-import { isPdf, type ParchaFile } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
 import type { App } from '#core/App.ts'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
+import { isPdf, type ParchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon, DocumentIcon, ReceiptIcon } from '#kit/icons.ts'
 import { PhotoPages, type PhotoPagesHandle } from '#kit/photos/PhotoPages.tsx'

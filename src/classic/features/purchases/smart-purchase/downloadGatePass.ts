@@ -1,7 +1,7 @@
-import { SmartPurchaseService } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { thrownText } from '#core/text/thrownText.ts'
+import { SmartPurchaseService } from '#data/stock/smart-purchase/SmartPurchaseService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import type { PurchaseEntryState } from './PurchaseEntryState.ts'

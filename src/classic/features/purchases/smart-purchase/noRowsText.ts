@@ -1,6 +1,6 @@
-import { MOST_PAGES } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
-import type { NoRows } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { MOST_PAGES } from '#data/stock/smart-purchase/ParchaFile.ts'
+import type { NoRows } from '#data/stock/smart-purchase/SmartPurchaseService.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { smartPurchaseTexts } from './texts/index.ts'

@@ -1,4 +1,4 @@
-import type { ParchaFile } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
+import type { ParchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import type { PurchaseEntryState } from './PurchaseEntryState.ts'

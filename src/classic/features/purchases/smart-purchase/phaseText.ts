@@ -1,5 +1,5 @@
-import type { ReadingStage } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
-import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
+import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
+import type { ReadingStage } from '#data/stock/smart-purchase/SmartPurchaseService.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 
 const STAGES = {

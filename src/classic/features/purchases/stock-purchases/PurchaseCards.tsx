@@ -1,6 +1,6 @@
-import { type StockPurchase, totalQuantity } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { cardAmount, creatorText, hasReceipt } from '#classic/kit/goods/purchaseWords.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { type StockPurchase, totalQuantity } from '#data/stock/purchases/StockPurchase.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'

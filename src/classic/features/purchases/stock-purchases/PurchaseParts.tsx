@@ -1,17 +1,13 @@
 import type { ReactNode } from 'react'
-import {
-  type StockPurchase,
-  type StockPurchaseItem,
-  totalQuantity,
-} from '#classic/data/purchases/purchases/StockPurchase.ts'
-import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { type GoodsLine, GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
 import { cardAmount, lookOf } from '#classic/kit/goods/purchaseWords.ts'
 import { TaxAndRoundOff } from '#classic/kit/goods/TaxAndRoundOff.tsx'
+import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { displayName } from '#data/money/suppliers/VendorTransaction.ts'
+import { type StockPurchase, type StockPurchaseItem, totalQuantity } from '#data/stock/purchases/StockPurchase.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'

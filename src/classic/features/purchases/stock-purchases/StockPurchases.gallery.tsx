@@ -1,5 +1,5 @@
-import { readStockPurchase } from '#classic/data/purchases/purchases/StockPurchase.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { readStockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'

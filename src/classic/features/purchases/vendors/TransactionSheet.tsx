@@ -1,6 +1,6 @@
-import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
 import { type GoodsLine, GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
 import { creatorOf } from '#classic/kit/goods/purchaseWords.ts'
+import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { formatRupees } from '#core/money/rupees.ts'

@@ -1,6 +1,6 @@
-import { purchaseStatuses } from '#classic/data/purchases/purchases/StockPurchase.ts'
-import { boughtTexts } from '#classic/data/purchases/purchases/texts/index.ts'
+import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import type { VendorTransaction } from '#data/money/suppliers/VendorTransaction.ts'
+import { purchaseStatuses } from '#data/stock/purchases/StockPurchase.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { vendorTexts } from './texts/index.ts'

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { showDrawer } from '#classic/kit/stack/showDrawer.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
+import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import {
   AnalyticsIcon,
   BanknotesIcon,

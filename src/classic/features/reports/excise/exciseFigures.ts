@@ -1,6 +1,6 @@
-import type { LicenseStatus, LicenseType } from '#classic/data/reports/excise/ExciseLicense.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
+import type { LicenseStatus, LicenseType } from '#data/stock/excise/ExciseLicense.ts'
 
 /** Dark enough to be read on white, and to carry white letters. */
 export const TONES = {

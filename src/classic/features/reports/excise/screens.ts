@@ -1,5 +1,5 @@
-import type { ExciseDailyReport } from '#classic/data/reports/excise/ExciseDailyReport.ts'
-import type { ExciseLicense } from '#classic/data/reports/excise/ExciseLicense.ts'
+import type { ExciseDailyReport } from '#data/stock/excise/ExciseDailyReport.ts'
+import type { ExciseLicense } from '#data/stock/excise/ExciseLicense.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** All that the state wants of a shop. */

@@ -1,13 +1,13 @@
 import { observableRef } from 'mobx'
-import type { FinanceMatrixDashboard } from '#classic/data/reports/finance-matrix/FinanceMatrixDashboard.ts'
-import { FinanceMatrixService } from '#classic/data/reports/finance-matrix/FinanceMatrixService.ts'
-import type { MatrixPeriod } from '#classic/data/reports/finance-matrix/MatrixPeriod.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
+import type { FinanceMatrixDashboard } from '#data/money/finance-matrix/FinanceMatrixDashboard.ts'
+import { FinanceMatrixService } from '#data/money/finance-matrix/FinanceMatrixService.ts'
+import type { MatrixPeriod } from '#data/money/finance-matrix/MatrixPeriod.ts'
 
 /** The chosen period and its figures. They outlive the page, and go with whoever has chosen it. */
 export class FinanceMatrixState extends InApp {

@@ -1,4 +1,4 @@
-import type { MatrixInsight } from '#classic/data/reports/finance-matrix/FinanceMatrixDashboard.ts'
+import type { MatrixInsight } from '#data/money/finance-matrix/FinanceMatrixDashboard.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BulbIcon, CheckCircleIcon, CloseIcon, ErrorMarkIcon, InfoIcon, WarningIcon } from '#kit/icons.ts'
 import { useStill } from '#kit/touch/useStill.ts'

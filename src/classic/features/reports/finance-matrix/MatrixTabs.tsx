@@ -1,4 +1,6 @@
 import { useState } from 'react'
+import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
+import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import type {
   CashSummary,
   ExpensesSummary,
@@ -6,15 +8,13 @@ import type {
   InventorySummary,
   MatrixShare,
   SalesSummary,
-} from '#classic/data/reports/finance-matrix/FinanceMatrixDashboard.ts'
+} from '#data/money/finance-matrix/FinanceMatrixDashboard.ts'
 import {
   budgetUsage,
   formatCompactAmount,
   hasVariance,
   targetProgress,
-} from '#classic/data/reports/finance-matrix/matrixFigures.ts'
-import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
-import { expenseTexts } from '#data/money/expenses/texts/index.ts'
+} from '#data/money/finance-matrix/matrixFigures.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { CallMadeIcon, CallReceivedIcon, ErrorMarkIcon, InfoIcon, StarIcon, WarningIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react'
-import type { FinanceMatrixDashboard } from '#classic/data/reports/finance-matrix/FinanceMatrixDashboard.ts'
+import type { FinanceMatrixDashboard } from '#data/money/finance-matrix/FinanceMatrixDashboard.ts'
 import {
   budgetUsage,
   formatCompactAmount,
   hasVariance,
   varianceStatus,
   varianceText,
-} from '#classic/data/reports/finance-matrix/matrixFigures.ts'
+} from '#data/money/finance-matrix/matrixFigures.ts'
 import { ReceiptIcon, StockIcon, TrendIcon, WalletIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -1,8 +1,8 @@
-import { FinanceMatrixService } from '#classic/data/reports/finance-matrix/FinanceMatrixService.ts'
-import type { MatrixPeriod } from '#classic/data/reports/finance-matrix/MatrixPeriod.ts'
 import { chooseReportFormat } from '#classic/kit/pick/chooseReportFormat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import { FinanceMatrixService } from '#data/money/finance-matrix/FinanceMatrixService.ts'
+import type { MatrixPeriod } from '#data/money/finance-matrix/MatrixPeriod.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { reportTexts } from '../texts/index.ts'
 

@@ -1,5 +1,5 @@
-import type { MonthlyRegisterProduct, MonthlyRegisterReport } from '#classic/data/reports/reports/MonthlyRegister.ts'
 import { addDays, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
+import type { MonthlyRegisterProduct, MonthlyRegisterReport } from '#data/stock/registers/MonthlyRegister.ts'
 import { eachSize, sizeKey } from '#data/stock/stock/bottleSize.ts'
 
 /** undefined: all of them. */

@@ -1,13 +1,13 @@
 import { observableRef, reaction } from 'mobx'
-import { PeriodSales } from '#classic/data/sales/sales/PeriodSales.ts'
-import { lastOfMonth, moveMonth, type SalesSum, sumByDay, sumSales } from '#classic/data/sales/sales/salesMonth.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { PeriodSales } from '#data/sales/sales/PeriodSales.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
+import { lastOfMonth, moveMonth, type SalesSum, sumByDay, sumSales } from '#data/sales/sales/salesMonth.ts'
 
 type ShopNames = ReadonlyMap<string, string>
 

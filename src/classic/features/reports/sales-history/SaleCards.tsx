@@ -1,5 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { AIValidationBadge, openReceipts } from '#classic/features/sales/sale-review/screens.ts'
+import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { formatRupees } from '#core/money/rupees.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { formatDate } from '#core/time/dateText.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import {
   creatorNames,
   creatorOf,
@@ -11,14 +18,7 @@ import {
   shopNameOf,
   spentOf,
   totalOf,
-} from '#classic/data/sales/sales/saleGroups.ts'
-import { AIValidationBadge, openReceipts } from '#classic/features/sales/sale-review/screens.ts'
-import { showSheet } from '#classic/kit/stack/showSheet.ts'
-import { formatRupees } from '#core/money/rupees.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { formatDate } from '#core/time/dateText.ts'
-import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+} from '#data/sales/sales/saleGroups.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AppsIcon, CancelledIcon, CheckedSealIcon, NextIcon, OpenIcon, SyncIcon, UndoIcon } from '#kit/icons.ts'

@@ -1,15 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { SaleDecisions } from '#classic/data/sales/sales/SaleDecisions.ts'
-import { creatorOf, formatShortRupees } from '#classic/data/sales/sales/saleGroups.ts'
-import {
-  type Bottles,
-  bands,
-  countBeerAndSpirits,
-  monthCells,
-  type SalesSum,
-} from '#classic/data/sales/sales/salesMonth.ts'
-import { hasAllItems } from '#classic/data/sales/sales/salesReport.ts'
 import { type SaleDecision, showSaleDetails } from '#classic/features/sales/sale-details/screens.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -18,6 +8,10 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { SaleDecisions } from '#data/sales/sales/SaleDecisions.ts'
+import { creatorOf, formatShortRupees } from '#data/sales/sales/saleGroups.ts'
+import { type Bottles, bands, countBeerAndSpirits, monthCells, type SalesSum } from '#data/sales/sales/salesMonth.ts'
+import { hasAllItems } from '#data/sales/sales/salesReport.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'

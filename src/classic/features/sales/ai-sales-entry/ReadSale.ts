@@ -1,6 +1,6 @@
-import type { SaleCategory } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
+import type { SaleCategory } from '#data/sales/smart-sale/SmartSaleService.ts'
 
 /** The sale whose pages are read. It stays with them, whatever is chosen meanwhile. */
 export interface ReadSale {

@@ -1,9 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
-import { findUnreviewed } from '#classic/data/sales/smart-sale/findUnreviewed.ts'
 import type { summariseReading } from '#classic/features/sales/sales-summary/screens.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { findUnreviewed } from '#data/sales/smart-sale/findUnreviewed.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { type AiEntryInput, AiEntryState } from './AiEntryState.ts'
 

@@ -1,5 +1,5 @@
 import type { FunctionComponent, ReactNode, SVGProps } from 'react'
-import type { OCRExtractedItem } from '#classic/data/sales/sales/ocr/OcrSession.ts'
+import type { OCRExtractedItem } from '#data/sales/sale-entry/ocr/OcrSession.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import {
   BottleIcon,

@@ -1,12 +1,4 @@
 import { observableRef } from 'mobx'
-import { OCRService } from '#classic/data/sales/sales/ocr/OCRService.ts'
-import {
-  type OCRExtractedItem,
-  type OCRSession,
-  ocrJson,
-  readOcrItem,
-} from '#classic/data/sales/sales/ocr/OcrSession.ts'
-import { closedDay, saleThere } from '#classic/data/sales/sales/saleThere.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
@@ -24,9 +16,12 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
+import { OCRService } from '#data/sales/sale-entry/ocr/OCRService.ts'
+import { type OCRExtractedItem, type OCRSession, ocrJson, readOcrItem } from '#data/sales/sale-entry/ocr/OcrSession.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { fetchAllDailySalesPages, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
+import { closedDay, saleThere } from '#data/sales/sales/saleThere.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'

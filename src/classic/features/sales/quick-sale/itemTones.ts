@@ -1,4 +1,4 @@
-import type { OCRExtractedItem } from '#classic/data/sales/sales/ocr/OcrSession.ts'
+import type { OCRExtractedItem } from '#data/sales/sale-entry/ocr/OcrSession.ts'
 
 type ItemTone = 'green' | 'blue' | 'amber' | 'red'
 

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { type AIIssue, hasIssues, type ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
+import { type AIIssue, hasIssues, type ItemInsight } from '#data/sales/sale-entry/AIValidationResult.ts'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { BulbIcon, CheckCircleIcon, ForwardIcon, SparkleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'

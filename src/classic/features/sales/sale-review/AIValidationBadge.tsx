@@ -1,5 +1,5 @@
 import type { FunctionComponent, SVGProps } from 'react'
-import { criticalCount, validationOf, warningCount } from '#classic/data/sales/sales/AIValidationResult.ts'
+import { criticalCount, validationOf, warningCount } from '#data/sales/sale-entry/AIValidationResult.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CancelledIcon, CheckedShieldIcon, ClockIcon, SparkleIcon, WarningIcon } from '#kit/icons.ts'

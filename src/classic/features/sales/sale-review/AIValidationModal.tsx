@@ -1,3 +1,4 @@
+import { formatRupees } from '#core/money/rupees.ts'
 import {
   type AISummary,
   type AIValidationResult,
@@ -5,8 +6,7 @@ import {
   type ItemInsight,
   type MissingItemGroup,
   validationOf,
-} from '#classic/data/sales/sales/AIValidationResult.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+} from '#data/sales/sale-entry/AIValidationResult.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import {

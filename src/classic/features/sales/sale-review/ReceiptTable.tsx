@@ -1,6 +1,6 @@
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react'
-import { hasIssues, type ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
 import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
+import { hasIssues, type ItemInsight } from '#data/sales/sale-entry/AIValidationResult.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BeerIcon, GlassIcon } from '#kit/icons.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'

@@ -1,4 +1,4 @@
-import type { AIIssue } from '#classic/data/sales/sales/AIValidationResult.ts'
+import type { AIIssue } from '#data/sales/sale-entry/AIValidationResult.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { productIssueTexts } from './product-issue/texts/index.ts'
 import type { ReviewTone } from './tones.tsx'

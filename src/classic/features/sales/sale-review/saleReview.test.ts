@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { sizeLabelFromName } from '#classic/data/sales/sales/SalesSummaryItem.ts'
-import { actionHint } from '#classic/data/sales/smart-sale/actionHint.ts'
-import { aliasOfPick, isClosestRate } from '#classic/data/sales/smart-sale/aliasOfPick.ts'
+import { sizeLabelFromName } from '#data/sales/sales/SalesSummaryItem.ts'
+import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
+import { aliasOfPick, isClosestRate } from '#data/sales/smart-sale/aliasOfPick.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { badgeOf } from './AIValidationBadge.tsx'
 import {

@@ -1,6 +1,6 @@
-import type { ItemInsight } from '#classic/data/sales/sales/AIValidationResult.ts'
 import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
 import type { App } from '#core/App.ts'
+import type { ItemInsight } from '#data/sales/sale-entry/AIValidationResult.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 import { open } from '#kit/stack/open.tsx'

@@ -1,5 +1,4 @@
 import { observableRef, runInAction } from 'mobx'
-import { uploadSaleImages } from '#classic/data/sales/sales/saleEntryCalls.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
@@ -7,6 +6,7 @@ import { makeState } from '#core/makeState.ts'
 import type { BlurScoreResult } from '#core/photos/clarity.ts'
 import { ImagePreprocessingService } from '#core/photos/ImagePreprocessingService.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
+import { uploadSaleImages } from '#data/sales/sale-entry/saleEntryCalls.ts'
 
 interface BillPhoto {
   /** Its file on this phone. */

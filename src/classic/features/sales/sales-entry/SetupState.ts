@@ -1,13 +1,4 @@
 import { observableRef, reaction } from 'mobx'
-import {
-  kindOf,
-  type SaleKind,
-  type SizeStats,
-  sizeStats,
-  submittedRanges,
-  submittedState,
-} from '#classic/data/sales/sales/saleSizes.ts'
-import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
 import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
@@ -20,6 +11,15 @@ import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import {
+  kindOf,
+  type SaleKind,
+  type SizeStats,
+  sizeStats,
+  submittedRanges,
+  submittedState,
+} from '#data/sales/sales/saleSizes.ts'
+import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 
 const ALL_PRODUCTS = 4000
 const DAYS_SHOWN = 30

@@ -1,5 +1,5 @@
-import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
 import { aiSalesEntryScreen } from '#classic/features/sales/ai-sales-entry/screens.ts'
+import type { SaleKind } from '#data/sales/sales/saleSizes.ts'
 import { open } from '#kit/stack/open.tsx'
 import type { SetupState } from './SetupState.ts'
 import { dailySalesEntryScreen } from './screens.ts'

@@ -1,8 +1,8 @@
-import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
-import { kindOf, sizeOfProduct } from '#classic/data/sales/sales/saleSizes.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import { sizeRangeOf, sizeRangesFor } from '#classic/data/stock/products/sizeRanges.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
+import { kindOf, sizeOfProduct } from '#data/sales/sales/saleSizes.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 
 type StockOf = (productId: string) => number

@@ -1,7 +1,11 @@
-import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
-import type { DraftProductItem } from '#classic/data/sales/sales/SaleDraft.ts'
-import type { SalesSummaryItem, SkippedItem } from '#classic/data/sales/sales/SalesSummaryItem.ts'
-import { kindOf, type SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
+import type { App } from '#core/App.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
+import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
+import type { DraftProductItem } from '#data/sales/sale-entry/SaleDraft.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
+import type { SalesSummaryItem, SkippedItem } from '#data/sales/sales/SalesSummaryItem.ts'
+import { kindOf, type SaleKind } from '#data/sales/sales/saleSizes.ts'
 import {
   candidateRow,
   candidateRows,
@@ -9,16 +13,12 @@ import {
   readRows,
   storedRows,
   typedRows,
-} from '#classic/data/sales/sales/summaryRows.ts'
-import { ApplyAttempt, type ReadSaleToApply } from '#classic/data/sales/smart-sale/applyAttempt.ts'
-import { productsToAdd } from '#classic/data/sales/smart-sale/productsToAdd.ts'
-import type { SmartSaleResult, SmartSaleValidation } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
-import type { App } from '#core/App.ts'
-import { ApiClient } from '#core/server/ApiClient.ts'
-import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
+} from '#data/sales/sales/summaryRows.ts'
+import { ApplyAttempt, type ReadSaleToApply } from '#data/sales/smart-sale/applyAttempt.ts'
+import { productsToAdd } from '#data/sales/smart-sale/productsToAdd.ts'
+import type { SmartSaleResult, SmartSaleValidation } from '#data/sales/smart-sale/SmartSaleResult.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import type { SmartSaleDraft } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import type { SmartSaleDraft } from '#data/sales/smart-sale/SmartSaleDraft.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon } from '#kit/icons.ts'

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { readSmartSaleResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { StartState } from './StartState.ts'
 
 test('an empty page that stays open over midnight sells today, and one with photos keeps its day', async () => {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { demoId } from '#backend/demo.ts'
-import { SmartSaleService } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { SmartSaleService } from '#data/sales/smart-sale/SmartSaleService.ts'
 import { loadReviewedPages } from './loadPages.ts'
 
 test('pages come from the phone, else from the server, and a photo that can’t be had is told', async () => {

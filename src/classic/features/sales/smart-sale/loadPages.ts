@@ -1,5 +1,3 @@
-import { type PageGrid, readPageGrid } from '#classic/data/sales/smart-sale/pageGrid.ts'
-import { SmartSaleService } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
 import type { App } from '#core/App.ts'
 import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
@@ -8,6 +6,8 @@ import type { Size } from '#core/photos/photoPlace.ts'
 import { ReviewPhotoFailure } from '#core/photos/photoUrl.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { type PageGrid, readPageGrid } from '#data/sales/smart-sale/pageGrid.ts'
+import { SmartSaleService } from '#data/sales/smart-sale/SmartSaleService.ts'
 import type { ImageReviewInput } from './pageScreens.ts'
 
 const LONG_SIDE = 2048

@@ -1,4 +1,4 @@
-import type { SmartSaleExtractedItem } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
+import type { SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** Shows how the server has sliced the pages that were just read. true: go on to the rows. */

@@ -1,7 +1,7 @@
-import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import type { SaleWork } from '#data/sales/smart-sale/SaleWork.ts'
 import { SendIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { NO_REVIEW } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
 import { testApp } from '#core/testApp.ts'
+import { NO_REVIEW } from '#data/sales/smart-sale/SmartSaleDraft.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { editsText } from './saleWords.ts'
 import { smartSaleTexts } from './texts/index.ts'

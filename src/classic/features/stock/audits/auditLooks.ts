@@ -1,6 +1,6 @@
-import type { AuditSession, AuditType } from '#classic/data/stock/audits/AuditSession.ts'
-import { wholeRupees } from '#classic/data/stock/audits/auditFigures.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import type { AuditSession, AuditType } from '#data/stock/audits/AuditSession.ts'
+import { wholeRupees } from '#data/stock/audits/auditFigures.ts'
 import { DocumentIcon, MoneyIcon, StockIcon } from '#kit/icons.ts'
 
 export const auditTypes = {

@@ -1,6 +1,6 @@
-import { ActiveAudit } from '#classic/data/stock/audits/ActiveAudit.ts'
-import type { AuditSession } from '#classic/data/stock/audits/AuditSession.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
+import type { AuditSession } from '#data/stock/audits/AuditSession.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'

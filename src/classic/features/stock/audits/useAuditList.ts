@@ -1,5 +1,5 @@
 import { useEffect } from 'react'
-import { AuditLists, type Listed } from '#classic/data/stock/audits/AuditLists.ts'
+import { AuditLists, type Listed } from '#data/stock/audits/AuditLists.ts'
 import { useApp } from '#l10n/useApp.ts'
 
 /** One of the shared lists, kept new for as long as this view stands: `useAuditList((lists) => lists.pending(shopId))`. */

@@ -1,5 +1,5 @@
-import type { BrandAlias } from '#classic/data/stock/brands/BrandAlias.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import type { BrandAlias } from '#data/stock/brands/BrandAlias.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { useLongPress } from '#kit/touch/useLongPress.ts'

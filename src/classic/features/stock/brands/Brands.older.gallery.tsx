@@ -1,6 +1,6 @@
-import { editModelOf } from '#classic/data/stock/brands/BrandVariantEditModel.ts'
 import { showProductPickerSheet } from '#classic/kit/pick/ProductPickerSheet.tsx'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { editModelOf } from '#data/stock/brands/BrandVariantEditModel.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { ShopDoors } from '#unopened/kit/pick/ShopDoors.tsx'

@@ -1,7 +1,7 @@
-import type { BrandVariantEditModel } from '#classic/data/stock/brands/BrandVariantEditModel.ts'
-import type { SaasBrand } from '#classic/data/stock/brands/SaasBrand.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
 import type { Load } from '#core/async/Load.ts'
+import type { BrandVariantEditModel } from '#data/stock/brands/BrandVariantEditModel.ts'
+import type { SaasBrand } from '#data/stock/brands/SaasBrand.ts'
+import type { Product } from '#data/stock/products/Product.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** The whole catalogue, for the whole firm. Answers true when something from it was added. */

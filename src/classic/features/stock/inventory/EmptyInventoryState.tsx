@@ -1,7 +1,7 @@
-import { sizeRangeOf } from '#classic/data/stock/products/sizeRanges.ts'
 import { brandImportScreen, customBrandScreen } from '#classic/features/stock/brands/screens.ts'
 import { aiStockSetupScreen } from '#classic/features/stock/stock-setup/screens.ts'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
+import { sizeRangeOf } from '#data/stock/products/sizeRanges.ts'
 import {
   AddShopIcon,
   BeerIcon,

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
-import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
-import { sizesOfKind } from '#classic/data/stock/products/goodsOfKind.ts'
-import { effectiveStock } from '#classic/data/stock/products/shownProducts.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import type { SaleKind } from '#data/sales/sales/saleSizes.ts'
+import { sizesOfKind } from '#data/stock/products/goodsOfKind.ts'
+import { effectiveStock } from '#data/stock/products/shownProducts.ts'
 import { GridState } from './GridState.ts'
 
 const PRODUCTS = '/api/inventory/products'

@@ -1,6 +1,11 @@
-import { beerCategoryIds } from '#classic/data/stock/products/goodsOfKind.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import { ProductProvider } from '#classic/data/stock/products/ProductProvider.ts'
+import type { App } from '#core/App.ts'
+import { Load } from '#core/async/Load.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { beerCategoryIds } from '#data/stock/products/goodsOfKind.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import {
   buildVisibleProducts,
   type CollapsedProducts,
@@ -8,17 +13,12 @@ import {
   pairWithStock,
   type SortOption,
   totalPieces,
-} from '#classic/data/stock/products/shownProducts.ts'
+} from '#data/stock/products/shownProducts.ts'
 import {
   type InventoryViewMode,
   readInventoryViewMode,
   saveInventoryViewMode,
-} from '#classic/data/stock/stock/inventoryViewMode.ts'
-import type { App } from '#core/App.ts'
-import { Load } from '#core/async/Load.ts'
-import { InApp } from '#core/InApp.ts'
-import { makeState } from '#core/makeState.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
+} from '#data/stock/stock/inventoryViewMode.ts'
 import type { GridInput } from './screens.ts'
 
 const PAGE = 2000

@@ -1,7 +1,7 @@
 import type { ObservableSet } from 'mobx'
-import type { SaleKind } from '#classic/data/sales/sales/saleSizes.ts'
-import type { ProductWithStock } from '#classic/data/stock/products/shownProducts.ts'
 import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
+import type { SaleKind } from '#data/sales/sales/saleSizes.ts'
+import type { ProductWithStock } from '#data/stock/products/shownProducts.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 /** The bottles of the selected shop, by kind and size. */

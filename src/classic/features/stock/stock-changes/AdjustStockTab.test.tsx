@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { Shops } from '#backend/shops/Shops.ts'
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
 import { testView } from '#kit/testView.tsx'
 import AdjustStockTab from './AdjustStockTab.tsx'
 

@@ -1,13 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import {
-  getPendingChanges,
-  isUntouched,
-  type ProductChangeRequest,
-  productChangeDecision,
-  productsOf,
-} from '#classic/data/stock/stock/ProductChangeRequest.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { useRejectReason } from '#classic/kit/forms/useRejectReason.ts'
 import { Page } from '#classic/kit/layout/Page.tsx'
@@ -15,6 +7,14 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import {
+  getPendingChanges,
+  isUntouched,
+  type ProductChangeRequest,
+  productChangeDecision,
+  productsOf,
+} from '#data/stock/stock/ProductChangeRequest.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ForwardIcon, RefreshIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

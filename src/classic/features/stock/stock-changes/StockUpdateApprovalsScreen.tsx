@@ -1,13 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import type { RequestStatus } from '#classic/data/stock/stock/StockDecision.ts'
-import {
-  bottlesNow,
-  bottlesOf,
-  getStockUpdatesNow,
-  type StockUpdateRequest,
-  stockUpdateDecision,
-} from '#classic/data/stock/stock/StockUpdateRequest.ts'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
@@ -16,6 +8,14 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import type { RequestStatus } from '#data/stock/stock/StockDecision.ts'
+import {
+  bottlesNow,
+  bottlesOf,
+  getStockUpdatesNow,
+  type StockUpdateRequest,
+  stockUpdateDecision,
+} from '#data/stock/stock/StockUpdateRequest.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, ForwardIcon, StockIcon } from '#kit/icons.ts'

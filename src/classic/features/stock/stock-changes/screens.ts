@@ -1,4 +1,4 @@
-import type { Product } from '#classic/data/stock/products/Product.ts'
+import type { Product } from '#data/stock/products/Product.ts'
 import { defineBody } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 

@@ -1,7 +1,7 @@
-import type { Product, ProductsResponse } from '#classic/data/stock/products/Product.ts'
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { Product, ProductsResponse } from '#data/stock/products/Product.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
 import { type StockSum, stockByBrand } from './stockByBrand.ts'
 
 const PAGE = 200

@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { readProduct } from '#classic/data/stock/products/Product.ts'
-import { readStockRecord } from '#classic/data/stock/stock/Stock.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { readProduct } from '#data/stock/products/Product.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
+import { readStockRecord } from '#data/stock/stock/Stock.ts'
 import { haalOf, inShelfOrder, type StockHaal, shownBrands, stockByBrand } from './stockByBrand.ts'
 
 const times = { created_at: '2026-01-05T06:00:00Z', updated_at: '2026-01-05T06:00:00Z' }

@@ -1,9 +1,9 @@
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
 import { compareText } from '#core/text/compareText.ts'
+import type { Product } from '#data/stock/products/Product.ts'
 import { inSizeOrder, shortSize } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
+import type { Stock } from '#data/stock/stock/Stock.ts'
 
 /** `theek`: enough is there. */
 export type StockHaal = 'theek' | 'low' | 'out'

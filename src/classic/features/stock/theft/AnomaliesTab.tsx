@@ -1,14 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
-import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
-import {
-  ANOMALY_TYPES,
-  type AnomalyType,
-  SEVERITIES,
-  type SeverityLevel,
-} from '#classic/data/stock/theft/theftKinds.ts'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
+import { TheftState } from '#data/stock/theft/TheftState.ts'
+import { ANOMALY_TYPES, type AnomalyType, SEVERITIES, type SeverityLevel } from '#data/stock/theft/theftKinds.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { CheckedShieldIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'

@@ -1,7 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
-import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
-import type { HighRisk, TheftSummary } from '#classic/data/stock/theft/theftRecords.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { PeriodSummary } from '#classic/kit/layout/PeriodSummary.tsx'
@@ -9,6 +7,8 @@ import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
 import type { Load } from '#core/async/Load.ts'
+import { TheftState } from '#data/stock/theft/TheftState.ts'
+import type { HighRisk, TheftSummary } from '#data/stock/theft/theftRecords.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import {
   AddIcon,

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { TheftState } from '#classic/data/stock/theft/TheftState.ts'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { TheftState } from '#data/stock/theft/TheftState.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BellOffIcon, CloseIcon } from '#kit/icons.ts'

@@ -1,9 +1,4 @@
-import type {
-  AlertPriority,
-  AnomalyType,
-  InvestigationStatus,
-  SeverityLevel,
-} from '#classic/data/stock/theft/theftKinds.ts'
+import type { AlertPriority, AnomalyType, InvestigationStatus, SeverityLevel } from '#data/stock/theft/theftKinds.ts'
 
 /** How the server's words look on every page that tells of theft. */
 export const SYMBOLS: Readonly<Record<AnomalyType, string>> = {

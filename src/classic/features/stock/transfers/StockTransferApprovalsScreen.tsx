@@ -1,19 +1,19 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
-import {
-  bottleCount,
-  lineCount,
-  type StockTransfer,
-  type StockTransferStatus,
-  transferDay,
-} from '#classic/data/stock/transfers/StockTransfer.ts'
-import { StockTransferService, TRANSFERS } from '#classic/data/stock/transfers/StockTransferService.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import {
+  bottleCount,
+  lineCount,
+  type StockTransfer,
+  type StockTransferStatus,
+  transferDay,
+} from '#data/stock/transfers/StockTransfer.ts'
+import { StockTransferService, TRANSFERS } from '#data/stock/transfers/StockTransferService.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'

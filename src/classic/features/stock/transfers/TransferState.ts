@@ -1,7 +1,4 @@
 import { observableRef, runInAction } from 'mobx'
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
-import type { StockTransfer, StockTransferLine } from '#classic/data/stock/transfers/StockTransfer.ts'
-import { readTransferLine, TransferRequest } from '#classic/data/stock/transfers/TransferRequest.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { InApp } from '#core/InApp.ts'
@@ -11,6 +8,9 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
+import type { StockTransfer, StockTransferLine } from '#data/stock/transfers/StockTransfer.ts'
+import { readTransferLine, TransferRequest } from '#data/stock/transfers/TransferRequest.ts'
 
 const DAY_MS = 86_400_000
 

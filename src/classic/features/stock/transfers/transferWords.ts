@@ -1,6 +1,6 @@
-import type { StockTransferStatus } from '#classic/data/stock/transfers/StockTransfer.ts'
 import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
 import { shortSize } from '#data/stock/stock/bottleSize.ts'
+import type { StockTransferStatus } from '#data/stock/transfers/StockTransfer.ts'
 import { BlockIcon } from '#kit/icons.ts'
 import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
 

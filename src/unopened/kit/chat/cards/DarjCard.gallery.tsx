@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { readApprovalCard } from '#classic/data/papers/evidence/approvalRecords.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { readApprovalCard } from '#data/papers/evidence/approvalRecords.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { DarjCard } from './DarjCard.tsx'
 

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { readApprovalCard } from '#classic/data/papers/evidence/approvalRecords.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { readApprovalCard } from '#data/papers/evidence/approvalRecords.ts'
 import { testView } from '#kit/testView.tsx'
 import { DarjCard } from './DarjCard.tsx'
 

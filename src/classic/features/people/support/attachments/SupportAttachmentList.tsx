@@ -1,6 +1,6 @@
-import { fullUrl, type SupportAttachment } from '#classic/data/people/support/SupportAttachment.ts'
 import type { App } from '#core/App.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
+import { fullUrl, type SupportAttachment } from '#data/people/support/SupportAttachment.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BrokenPictureIcon, DocumentIcon, OpenOutsideIcon } from '#kit/icons.ts'
 import { SkeletonLoader } from '#kit/layout/Skeleton.tsx'

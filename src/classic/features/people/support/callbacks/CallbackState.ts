@@ -1,5 +1,4 @@
 import { observableRef, runInAction } from 'mobx'
-import { type SupportCallback, SupportCallbacks } from '#classic/data/people/support/SupportCallbacks.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
@@ -7,6 +6,7 @@ import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { type SupportCallback, SupportCallbacks } from '#data/people/support/SupportCallbacks.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { supportTexts } from '../texts/index.ts'
 

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { SupportService } from '#classic/data/people/support/SupportService.ts'
+import { SupportService } from '#data/people/support/SupportService.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { TouchIcon } from '#kit/icons.ts'

@@ -1,5 +1,5 @@
-import type { SupportService } from '#classic/data/people/support/SupportService.ts'
 import type { App } from '#core/App.ts'
+import type { SupportService } from '#data/people/support/SupportService.ts'
 import { StopIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'

@@ -1,9 +1,9 @@
 import { observableRef, runInAction } from 'mobx'
-import type { SupportAttachment } from '#classic/data/people/support/SupportAttachment.ts'
-import { SupportUploads } from '#classic/data/people/support/SupportUploads.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import type { SupportAttachment } from '#data/people/support/SupportAttachment.ts'
+import { SupportUploads } from '#data/people/support/SupportUploads.ts'
 import { pickSupportFile } from '../attachments/pickSupportFile.tsx'
 
 /** A photo or a file on its way to the support. What didn't get there stays, so that one tap tries again. */

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import type { SupportTicket } from '#classic/data/people/support/SupportTickets.ts'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import type { SupportTicket } from '#data/people/support/SupportTickets.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'

@@ -1,15 +1,15 @@
 import { observableRef } from 'mobx'
-import {
-  readSupportAttachment,
-  type SupportAttachment,
-  supportAttachmentJson,
-} from '#classic/data/people/support/SupportAttachment.ts'
-import { type SupportTicket, SupportTickets } from '#classic/data/people/support/SupportTickets.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import {
+  readSupportAttachment,
+  type SupportAttachment,
+  supportAttachmentJson,
+} from '#data/people/support/SupportAttachment.ts'
+import { type SupportTicket, SupportTickets } from '#data/people/support/SupportTickets.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { supportTexts } from '../texts/index.ts'
 import { FileToSend } from './FileToSend.ts'

@@ -1,11 +1,11 @@
 import { observableRef, runInAction } from 'mobx'
-import type { SupportAttachment } from '#classic/data/people/support/SupportAttachment.ts'
-import { SupportTickets, type TicketThread } from '#classic/data/people/support/SupportTickets.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { SupportAttachment } from '#data/people/support/SupportAttachment.ts'
+import { SupportTickets, type TicketThread } from '#data/people/support/SupportTickets.ts'
 import { FileToSend } from './FileToSend.ts'
 
 const AGAIN_MS = 10_000

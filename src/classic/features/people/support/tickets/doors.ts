@@ -1,5 +1,5 @@
-import type { SupportTicket } from '#classic/data/people/support/SupportTickets.ts'
 import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
+import type { SupportTicket } from '#data/people/support/SupportTickets.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 type OpenedTicket = Pick<SupportTicket, 'id' | 'subject'>

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { SupportTickets } from '#classic/data/people/support/SupportTickets.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { SupportTickets } from '#data/people/support/SupportTickets.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { pickSupportFile } from '../attachments/pickSupportFile.tsx'
 import { CallbackState } from '../callbacks/CallbackState.ts'

@@ -1,18 +1,4 @@
 import { runInAction } from 'mobx'
-import { StockPurchaseProvider } from '#classic/data/purchases/purchases/StockPurchaseProvider.ts'
-import type {
-  ApplyOutcome,
-  ImageRequiredProduct,
-  KharidInkaar,
-  SmartPurchaseApplyResponse,
-  SmartPurchaseRejectedRow,
-} from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
-import { applyRequest, eligibleRows, invoiceNumberOf } from '#classic/data/purchases/smart-purchase/applyRequest.ts'
-import { handOver } from '#classic/data/purchases/smart-purchase/handOver.ts'
-import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import { SmartPurchaseService } from '#classic/data/purchases/smart-purchase/SmartPurchaseService.ts'
-import { billReadingTexts } from '#classic/data/purchases/smart-purchase/texts/index.ts'
 import type { ByHandInput } from '#classic/features/purchases/purchase-by-hand/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
@@ -22,6 +8,20 @@ import { makeState } from '#core/makeState.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { thrownText } from '#core/text/thrownText.ts'
+import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
+import type {
+  ApplyOutcome,
+  ImageRequiredProduct,
+  KharidInkaar,
+  SmartPurchaseApplyResponse,
+  SmartPurchaseRejectedRow,
+} from '#data/stock/smart-purchase/applyOutcome.ts'
+import { applyRequest, eligibleRows, invoiceNumberOf } from '#data/stock/smart-purchase/applyRequest.ts'
+import { handOver } from '#data/stock/smart-purchase/handOver.ts'
+import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import { SmartPurchaseService } from '#data/stock/smart-purchase/SmartPurchaseService.ts'
+import { billReadingTexts } from '#data/stock/smart-purchase/texts/index.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'

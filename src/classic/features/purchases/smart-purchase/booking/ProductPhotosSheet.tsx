@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import type { ImageRequiredProduct } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import type { ImageRequiredProduct } from '#data/stock/smart-purchase/applyOutcome.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'

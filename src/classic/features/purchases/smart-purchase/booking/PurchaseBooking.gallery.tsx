@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import type { KharidInkaar, KharidInkaarKism } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
-import { purchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import type { KharidInkaar, KharidInkaarKism } from '#data/stock/smart-purchase/applyOutcome.ts'
+import { purchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { showBlockedRows } from './BlockedSheet.tsx'

@@ -1,12 +1,9 @@
-import { eligibleRows, invoiceNumberOf, isEligible } from '#classic/data/purchases/smart-purchase/applyRequest.ts'
-import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
-import type { PurchaseReviewData } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
-import type { CrossValFlag, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import type {
-  ReconciliationFlag,
-  SmartPurchaseResult,
-} from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { eligibleRows, invoiceNumberOf, isEligible } from '#data/stock/smart-purchase/applyRequest.ts'
+import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import type { PurchaseReviewData } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
+import type { CrossValFlag, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import type { ReconciliationFlag, SmartPurchaseResult } from '#data/stock/smart-purchase/SmartPurchaseResult.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { flagTitle } from '../review/flags/flagWords.ts'

@@ -1,6 +1,6 @@
-import type { SmartPurchaseApplyResponse } from '#classic/data/purchases/smart-purchase/applyOutcome.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import type { App } from '#core/App.ts'
+import type { SmartPurchaseApplyResponse } from '#data/stock/smart-purchase/applyOutcome.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { bookingTexts } from './texts/index.ts'

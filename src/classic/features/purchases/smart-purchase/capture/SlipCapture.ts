@@ -1,10 +1,3 @@
-import { InventoryImageQualityPreflight } from '#classic/data/papers/photo-quality/InventoryImageQualityPreflight.ts'
-import {
-  isPdf as isPdfName,
-  MOST_PAGES,
-  type ParchaFile,
-  parchaFile,
-} from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
@@ -17,6 +10,8 @@ import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
 import { thrownText } from '#core/text/thrownText.ts'
+import { InventoryImageQualityPreflight } from '#data/papers/photo-quality/InventoryImageQualityPreflight.ts'
+import { isPdf as isPdfName, MOST_PAGES, type ParchaFile, parchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
-import { mayBeBooked, type SmartPurchaseDraft } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { mayBeBooked, type SmartPurchaseDraft } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { ReceiptIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

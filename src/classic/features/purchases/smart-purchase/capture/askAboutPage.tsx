@@ -1,5 +1,5 @@
-import type { PreflightResult } from '#classic/data/papers/photo-quality/ImageQualityPreflight.ts'
-import { qualityIssuesFromCodes } from '#classic/data/papers/photo-quality/QualityIssue.ts'
+import type { PreflightResult } from '#data/papers/photo-quality/ImageQualityPreflight.ts'
+import { qualityIssuesFromCodes } from '#data/papers/photo-quality/QualityIssue.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ErrorMarkIcon, WarningIcon } from '#kit/icons.ts'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'

@@ -1,12 +1,12 @@
 import { makeAutoObservable, observableRef } from 'mobx'
-import type { NewProductOnboardForm, OnboardResult } from '#classic/data/purchases/smart-purchase/reviewCalls.ts'
-import { normalizeBrandName } from '#classic/data/stock/brands/normalizeBrandName.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
+import type { NewProductOnboardForm, OnboardResult } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 
 /** All of a shop. */

@@ -3,22 +3,22 @@ import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { signIn, testApp } from '#core/testApp.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
 import {
   disambigFromPastPurchase,
   fetchParchaOrder,
   onboardFromMaster,
   onboardNew,
-} from '#classic/data/purchases/smart-purchase/reviewCalls.ts'
-import { NOTHING_REVIEWED } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
+} from '#data/stock/smart-purchase/reviewCalls.ts'
+import { NOTHING_REVIEWED } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import {
   decisionRecord,
   restoreDecisions,
   type SmartPurchaseItem,
-} from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import { readSmartPurchaseResult, writtenResult } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
-import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+} from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import { readSmartPurchaseResult, writtenResult } from '#data/stock/smart-purchase/SmartPurchaseResult.ts'
 import { addedItem } from './addedItem.ts'
 import type { Making } from './NewProducts.ts'
 import { PurchaseReview, type ReviewedPurchase } from './PurchaseReview.ts'

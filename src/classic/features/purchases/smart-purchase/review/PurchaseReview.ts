@@ -1,33 +1,30 @@
 import { observableRef, runInAction } from 'mobx'
-import type { ParchaFile } from '#classic/data/purchases/smart-purchase/ParchaFile.ts'
-import {
-  fetchParchaOrder,
-  getShopLearnedRate,
-  type PastPurchaseAnswer,
-  type ShopLearnedRate,
-} from '#classic/data/purchases/smart-purchase/reviewCalls.ts'
-import { chosenMatch, isNewToShop, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
-import type { PurchaseReviewData } from '#classic/data/purchases/smart-purchase/SmartPurchaseDraft.ts'
-import {
-  type AlternativeMatch,
-  readPurchaseItem,
-  restoreDecisions,
-  type SmartPurchaseItem,
-} from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import type {
-  OrphanGatePassRow,
-  SmartPurchaseResult,
-} from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
-import { writtenForm } from '#classic/data/purchases/smart-purchase/writtenForm.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import { effectiveStock } from '#classic/data/stock/products/shownProducts.ts'
-import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { InApp } from '#core/InApp.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { effectiveStock } from '#data/stock/products/shownProducts.ts'
+import type { ParchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
+import {
+  fetchParchaOrder,
+  getShopLearnedRate,
+  type PastPurchaseAnswer,
+  type ShopLearnedRate,
+} from '#data/stock/smart-purchase/reviewCalls.ts'
+import { chosenMatch, isNewToShop, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import type { PurchaseReviewData } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
+import {
+  type AlternativeMatch,
+  readPurchaseItem,
+  restoreDecisions,
+  type SmartPurchaseItem,
+} from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import type { OrphanGatePassRow, SmartPurchaseResult } from '#data/stock/smart-purchase/SmartPurchaseResult.ts'
+import { writtenForm } from '#data/stock/smart-purchase/writtenForm.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import type { Stock } from '#data/stock/stock/Stock.ts'
 import { duplicateGroups, merged } from './duplicates.ts'
 import { gatePassRow } from './gatePassRow.ts'
 import { NewProducts } from './NewProducts.ts'

@@ -1,6 +1,6 @@
-import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
-import type { RowDecisions, SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import type { RowDecisions, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 
 /**
  * For each row whose product stands on others too: their places, from 1. One whose bottles weren't read has none: merged,

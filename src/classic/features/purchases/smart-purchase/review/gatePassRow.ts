@@ -1,6 +1,6 @@
-import { purchaseItem, type SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import type { OrphanGatePassRow } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { purchaseItem, type SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import type { OrphanGatePassRow } from '#data/stock/smart-purchase/SmartPurchaseResult.ts'
 import { sizeMl as readSizeMl } from '#data/stock/stock/bottleSize.ts'
 
 /** So many bottles stand in a case, as a rule. */

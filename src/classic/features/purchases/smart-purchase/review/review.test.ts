@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest'
-import { costDiffersFromLast, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
-import { purchaseItem, type SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { testApp } from '#core/testApp.ts'
+import { costDiffersFromLast, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import { purchaseItem, type SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { duplicateGroups, merged } from './duplicates.ts'
 import {

@@ -1,7 +1,7 @@
-import { isEligible } from '#classic/data/purchases/smart-purchase/applyRequest.ts'
-import { isNotFound } from '#classic/data/purchases/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
-import { sizeRangeOf, sizeRangesFor } from '#classic/data/stock/products/sizeRanges.ts'
+import { sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
+import { isEligible } from '#data/stock/smart-purchase/applyRequest.ts'
+import { isNotFound } from '#data/stock/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { failsMath, isDone, isSettled, isUncertain, netBottles } from './rowChecks.ts'
 
 type Rows = readonly SmartPurchaseItem[]

@@ -1,6 +1,6 @@
-import { billOrGatePassName, isNotFound, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { billOrGatePassName, isNotFound, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { sizeMl, withoutSizeAndPack } from '#data/stock/stock/bottleSize.ts'
 
 /** Stands among a row's confirmed warnings once somebody has looked at its sums. */

@@ -1,6 +1,6 @@
-import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { openSourceViewer } from '../openSourceViewer.ts'
 import type { PurchaseReview } from './PurchaseReview.ts'

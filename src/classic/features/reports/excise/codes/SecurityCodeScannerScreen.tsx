@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
+import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useApp } from '#l10n/useApp.ts'

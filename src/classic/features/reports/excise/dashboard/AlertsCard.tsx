@@ -1,5 +1,5 @@
-import type { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import type { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { ErrorMarkIcon, UploadFileIcon, WarningIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { open } from '#kit/stack/open.tsx'

@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
-import type { ComplianceDashboard } from '#classic/data/reports/excise/ComplianceDashboard.ts'
 import { Dial } from '#classic/kit/layout/Dial.tsx'
+import type { ComplianceDashboard } from '#data/stock/excise/ComplianceDashboard.ts'
 import { CheckCircleIcon, ErrorMarkIcon, WarningIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'

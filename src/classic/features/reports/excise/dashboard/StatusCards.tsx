@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
-import type { SecurityCodeStats } from '#classic/data/reports/excise/SecurityCode.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import type { SecurityCodeStats } from '#data/stock/excise/SecurityCode.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {
   CheckCircleIcon,

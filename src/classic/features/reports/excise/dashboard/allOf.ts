@@ -1,5 +1,5 @@
-import type { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { oldestOf } from '#core/async/Load.ts'
+import type { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import type { Loading } from '#kit/layout/LoadView.tsx'
 
 /** All that both pages of figures show, as one: only when nothing of it can be had, there is nothing to show. */

@@ -1,12 +1,7 @@
-import {
-  daysUntilExpiry,
-  type ExciseLicense,
-  licenseStatus,
-  statusText,
-} from '#classic/data/reports/excise/ExciseLicense.ts'
-import { exciseTexts } from '#classic/data/reports/excise/texts/index.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { daysUntilExpiry, type ExciseLicense, licenseStatus, statusText } from '#data/stock/excise/ExciseLicense.ts'
+import { exciseTexts } from '#data/stock/excise/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ErrorMarkIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

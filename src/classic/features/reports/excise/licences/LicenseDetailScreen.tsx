@@ -1,16 +1,16 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties } from 'react'
+import { Page } from '#classic/kit/layout/Page.tsx'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import {
   daysUntilExpiry,
   type ExciseLicense,
   LICENSE_TYPES,
   licenseStatus,
   statusText,
-} from '#classic/data/reports/excise/ExciseLicense.ts'
-import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
-import { exciseTexts } from '#classic/data/reports/excise/texts/index.ts'
-import { Page } from '#classic/kit/layout/Page.tsx'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+} from '#data/stock/excise/ExciseLicense.ts'
+import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
+import { exciseTexts } from '#data/stock/excise/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BanknotesIcon, RefreshIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'

@@ -1,5 +1,5 @@
-import { allBottlesOf, type ExciseDailyReport } from '#classic/data/reports/excise/ExciseDailyReport.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { allBottlesOf, type ExciseDailyReport } from '#data/stock/excise/ExciseDailyReport.ts'
 import { ChatIcon, CloudDoneIcon, CloudUploadIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { useTexts } from '#l10n/useTexts.ts'

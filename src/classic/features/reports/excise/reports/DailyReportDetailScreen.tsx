@@ -1,12 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useState } from 'react'
-import {
-  allBottlesOf,
-  bottlesOf,
-  type ExciseDailyReport,
-  type StockBreakdown,
-} from '#classic/data/reports/excise/ExciseDailyReport.ts'
-import { ExciseProvider } from '#classic/data/reports/excise/ExciseProvider.ts'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -14,6 +7,13 @@ import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import {
+  allBottlesOf,
+  bottlesOf,
+  type ExciseDailyReport,
+  type StockBreakdown,
+} from '#data/stock/excise/ExciseDailyReport.ts'
+import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { CloudDoneIcon, CloudUploadIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'

@@ -1,9 +1,9 @@
 import { observableRef } from 'mobx'
-import { type RevertOtpResponse, secondsLeft } from '#classic/data/sales/sales/revertCode.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { type RevertOtpResponse, secondsLeft } from '#data/sales/sale-entry/revertCode.ts'
 
 const RESEND_AFTER_MS = 30_000
 

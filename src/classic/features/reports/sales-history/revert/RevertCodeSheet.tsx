@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type KeyboardEvent, type ReactNode, type Ref, useEffect, useRef, useState } from 'react'
-import type { RevertOtpResponse } from '#classic/data/sales/sales/revertCode.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import type { RevertOtpResponse } from '#data/sales/sale-entry/revertCode.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CallIcon, CancelledIcon, CheckedShieldIcon, ClockIcon, MailIcon, RefreshIcon } from '#kit/icons.ts'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'

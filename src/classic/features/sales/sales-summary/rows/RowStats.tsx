@@ -1,5 +1,5 @@
-import { isLowConfidence, isOversold, openDoubtFor } from '#classic/data/sales/sales/SalesSummaryItem.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import { isLowConfidence, isOversold, openDoubtFor } from '#data/sales/sales/SalesSummaryItem.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'

@@ -1,23 +1,23 @@
 import { observer } from 'mobx-react-lite'
-import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
-import {
-  amountOf,
-  isOversold,
-  onShelf,
-  type SalesSummaryItem,
-  sizeLabelFromName,
-} from '#classic/data/sales/sales/SalesSummaryItem.ts'
-import { candidateRow } from '#classic/data/sales/sales/summaryRows.ts'
-import { actionHint } from '#classic/data/sales/smart-sale/actionHint.ts'
-import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
-import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
-import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
 import { AlternativeCandidatesPicker } from '#classic/features/sales/sale-review/screens.ts'
 import { SortHandle } from '#classic/kit/layout/SortableList.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { showProductPickerSheet } from '#classic/kit/pick/ProductPickerSheet.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
+import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
+import {
+  amountOf,
+  isOversold,
+  onShelf,
+  type SalesSummaryItem,
+  sizeLabelFromName,
+} from '#data/sales/sales/SalesSummaryItem.ts'
+import { candidateRow } from '#data/sales/sales/summaryRows.ts'
+import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
+import { shownName } from '#data/sales/smart-sale/shownName.ts'
+import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
+import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'

@@ -1,5 +1,5 @@
-import type { SmartSaleIssue } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
 import type { App } from '#core/App.ts'
+import type { SmartSaleIssue } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { salesSummaryTexts } from '../texts/index.ts'

@@ -1,4 +1,4 @@
-import type { CellDoubt, SmartSaleExtractedItem } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
+import type { CellDoubt, SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
 
 export interface PendingDoubt {
   /** The row's place in the result. */

@@ -1,38 +1,4 @@
 import { observable, observableRef, reaction } from 'mobx'
-import { ExpenseHeaderProvider } from '#classic/data/money/expenses/ExpenseHeaderProvider.ts'
-import { headingName } from '#classic/data/money/expenses/headingName.ts'
-import { headingTexts } from '#classic/data/money/expenses/texts/index.ts'
-import { sheetsUnlessThere } from '#classic/data/sales/sales/saleThere.ts'
-import { aliasOfPick, labelToLearn } from '#classic/data/sales/smart-sale/aliasOfPick.ts'
-import { finalSale } from '#classic/data/sales/smart-sale/finalSale.ts'
-import { ReviewEdits } from '#classic/data/sales/smart-sale/ReviewEdits.ts'
-import type {
-  AlternativeMatch,
-  CellDoubt,
-  SmartSaleExtractedItem,
-} from '#classic/data/sales/smart-sale/readExtractedRow.ts'
-import { rejectedRows } from '#classic/data/sales/smart-sale/rejectedRows.ts'
-import { SaleBooking } from '#classic/data/sales/smart-sale/SaleBooking.ts'
-import type { SaleWork } from '#classic/data/sales/smart-sale/SaleWork.ts'
-import type { SaleReview } from '#classic/data/sales/smart-sale/SmartSaleDraft.ts'
-import type { SmartSaleResult } from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
-import { SmartSaleService } from '#classic/data/sales/smart-sale/SmartSaleService.ts'
-import { type SaleChecks, saleChecks } from '#classic/data/sales/smart-sale/saleChecks.ts'
-import {
-  balanceOf,
-  cashFor,
-  expensesOf,
-  isBalanced,
-  paidOf,
-  type SaleExpense,
-  type SalePayment,
-} from '#classic/data/sales/smart-sale/saleMoney.ts'
-import { shownName } from '#classic/data/sales/smart-sale/shownName.ts'
-import { type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#classic/data/sales/smart-sale/soldRows.ts'
-import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
-import { BrandAliasService } from '#classic/data/stock/brands/BrandAliasService.ts'
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
-import { isOfSize } from '#classic/data/stock/products/sizeRanges.ts'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { InApp } from '#core/InApp.ts'
@@ -42,7 +8,37 @@ import { makeState } from '#core/makeState.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ExpenseHeaderProvider } from '#data/money/expenses/headings/ExpenseHeaderProvider.ts'
+import { headingName } from '#data/money/expenses/headings/headingName.ts'
+import { headingTexts } from '#data/money/expenses/headings/texts/index.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
+import { sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
+import { aliasOfPick, labelToLearn } from '#data/sales/smart-sale/aliasOfPick.ts'
+import { finalSale } from '#data/sales/smart-sale/finalSale.ts'
+import { ReviewEdits } from '#data/sales/smart-sale/ReviewEdits.ts'
+import type { AlternativeMatch, CellDoubt, SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
+import { rejectedRows } from '#data/sales/smart-sale/rejectedRows.ts'
+import { SaleBooking } from '#data/sales/smart-sale/SaleBooking.ts'
+import type { SaleWork } from '#data/sales/smart-sale/SaleWork.ts'
+import type { SaleReview } from '#data/sales/smart-sale/SmartSaleDraft.ts'
+import type { SmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
+import { SmartSaleService } from '#data/sales/smart-sale/SmartSaleService.ts'
+import { type SaleChecks, saleChecks } from '#data/sales/smart-sale/saleChecks.ts'
+import {
+  balanceOf,
+  cashFor,
+  expensesOf,
+  isBalanced,
+  paidOf,
+  type SaleExpense,
+  type SalePayment,
+} from '#data/sales/smart-sale/saleMoney.ts'
+import { shownName } from '#data/sales/smart-sale/shownName.ts'
+import { type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#data/sales/smart-sale/soldRows.ts'
+import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
+import { BrandAliasService } from '#data/stock/brands/BrandAliasService.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
+import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import type { LanguageTexts } from '#l10n/LanguageTexts.ts'

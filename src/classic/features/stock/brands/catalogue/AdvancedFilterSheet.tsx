@@ -1,13 +1,8 @@
 import { type ReactNode, useState } from 'react'
-import {
-  activeFilters,
-  BRAND_ORDERS,
-  type BrandFilterConfig,
-  NO_FILTERS,
-} from '#classic/data/stock/brands/catalogueFilter.ts'
 import { RangeSlider } from '#classic/kit/controls/RangeSlider.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { activeFilters, BRAND_ORDERS, type BrandFilterConfig, NO_FILTERS } from '#data/stock/brands/catalogueFilter.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { BrandOnboardingProvider } from '#classic/data/stock/brands/BrandOnboardingProvider.ts'
 import { testApp } from '#core/testApp.ts'
+import { BrandOnboardingProvider } from '#data/stock/brands/BrandOnboardingProvider.ts'
 import { CatalogueFilters } from './CatalogueFilters.ts'
 
 test('the large sheet begins with what filters now, and takes a filter away, too', () => {

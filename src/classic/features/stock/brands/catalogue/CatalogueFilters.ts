@@ -1,6 +1,7 @@
 import { observableRef } from 'mobx'
-import type { BrandOnboardingProvider } from '#classic/data/stock/brands/BrandOnboardingProvider.ts'
-import { categoryOf, isAdded } from '#classic/data/stock/brands/catalogue.ts'
+import { makeState } from '#core/makeState.ts'
+import type { BrandOnboardingProvider } from '#data/stock/brands/BrandOnboardingProvider.ts'
+import { categoryOf, isAdded } from '#data/stock/brands/catalogue.ts'
 import {
   type BrandFilterConfig,
   type CatalogueFilter,
@@ -9,9 +10,8 @@ import {
   NO_FILTERS,
   sizesIn,
   subcategoriesIn,
-} from '#classic/data/stock/brands/catalogueFilter.ts'
-import type { SaasBrand } from '#classic/data/stock/brands/SaasBrand.ts'
-import { makeState } from '#core/makeState.ts'
+} from '#data/stock/brands/catalogueFilter.ts'
+import type { SaasBrand } from '#data/stock/brands/SaasBrand.ts'
 
 /** What the catalogue's page shows of its brands. */
 export class CatalogueFilters implements CatalogueFilter {

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { categoryEmoji } from '#classic/data/stock/brands/catalogue.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { categoryEmoji } from '#data/stock/brands/catalogue.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'

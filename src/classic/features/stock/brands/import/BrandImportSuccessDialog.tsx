@@ -1,7 +1,7 @@
 import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react'
-import type { BrandImportResult, ImportedBrand } from '#classic/data/stock/brands/BrandImport.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import type { BrandImportResult, ImportedBrand } from '#data/stock/brands/BrandImport.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {

@@ -1,12 +1,12 @@
 import { observable, observableRef, runInAction } from 'mobx'
-import { BrandOnboarding } from '#classic/data/stock/brands/BrandOnboarding.ts'
-import { type BrandRow, brandRows, freeVariants } from '#classic/data/stock/brands/catalogue.ts'
-import type { OnboardingResult, SaasBrandVariant } from '#classic/data/stock/brands/SaasBrand.ts'
-import { type AskedFigures, StockFigureRequests } from '#classic/data/stock/stock/StockFigureRequests.ts'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { BrandOnboarding } from '#data/stock/brands/BrandOnboarding.ts'
+import { type BrandRow, brandRows, freeVariants } from '#data/stock/brands/catalogue.ts'
+import type { OnboardingResult, SaasBrandVariant } from '#data/stock/brands/SaasBrand.ts'
+import { type AskedFigures, StockFigureRequests } from '#data/stock/stock/StockFigureRequests.ts'
 import type { SelectionInput } from '../screens.ts'
 
 const MOST_DIGITS = 6

@@ -1,7 +1,4 @@
 import { observableRef } from 'mobx'
-import { subcategoriesFor } from '#classic/data/stock/brands/BrandMetadata.ts'
-import { BrandOnboardingService } from '#classic/data/stock/brands/BrandOnboardingService.ts'
-import { createCustomBrand, customSizes } from '#classic/data/stock/brands/CustomBrand.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
@@ -11,6 +8,9 @@ import { makeState } from '#core/makeState.ts'
 import { typedPrice } from '#core/money/typedPrice.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
+import { subcategoriesFor } from '#data/stock/brands/BrandMetadata.ts'
+import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
+import { createCustomBrand, customSizes } from '#data/stock/brands/CustomBrand.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 
 /** One size, as it is typed. */

@@ -1,16 +1,4 @@
 import { observableRef } from 'mobx'
-import { BrandEditService } from '#classic/data/stock/brands/BrandEditService.ts'
-import {
-  type BrandVariantEditModel,
-  editModelOf,
-  isUpdated,
-  problemsOf,
-  updateOf,
-} from '#classic/data/stock/brands/BrandVariantEditModel.ts'
-import { olderBrandTexts } from '#classic/data/stock/brands/texts/index.ts'
-import { LabelPhotos } from '#classic/data/stock/products/LabelPhotos.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
@@ -20,6 +8,18 @@ import { SureSave } from '#core/pending/SureSave.ts'
 import { uponNow } from '#core/pending/uponNow.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { BrandEditService } from '#data/stock/brands/BrandEditService.ts'
+import {
+  type BrandVariantEditModel,
+  editModelOf,
+  isUpdated,
+  problemsOf,
+  updateOf,
+} from '#data/stock/brands/BrandVariantEditModel.ts'
+import { olderBrandTexts } from '#data/stock/brands/texts/index.ts'
+import { LabelPhotos } from '#data/stock/products/LabelPhotos.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
 import { packedSize } from '#data/stock/stock/bottleSize.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'

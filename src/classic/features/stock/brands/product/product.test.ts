@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { editModelOf } from '#classic/data/stock/brands/BrandVariantEditModel.ts'
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { editModelOf } from '#data/stock/brands/BrandVariantEditModel.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
 import { CustomBrandState } from './CustomBrandState.ts'
 import { EditVariantState } from './EditVariantState.ts'
 

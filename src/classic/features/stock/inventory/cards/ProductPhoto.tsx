@@ -1,4 +1,4 @@
-import type { ProductWithStock } from '#classic/data/stock/products/shownProducts.ts'
+import type { ProductWithStock } from '#data/stock/products/shownProducts.ts'
 import { BottleIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import styles from './cards.module.css'

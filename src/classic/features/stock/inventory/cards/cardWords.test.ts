@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { readProduct } from '#classic/data/stock/products/Product.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { readProduct } from '#data/stock/products/Product.ts'
 import t from '../texts/en.ts'
 import { priceChangeNote, stockNote } from './cardWords.ts'
 

@@ -1,12 +1,7 @@
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import { productDisplayName } from '#classic/data/stock/products/productDisplayName.ts'
-import {
-  type DupInfo,
-  effectiveStock,
-  type ProductWithStock,
-  shownPrice,
-} from '#classic/data/stock/products/shownProducts.ts'
 import { formatExactRupees, formatRupees } from '#core/money/rupees.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { type DupInfo, effectiveStock, type ProductWithStock, shownPrice } from '#data/stock/products/shownProducts.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { inventoryTexts } from '../texts/index.ts'
 

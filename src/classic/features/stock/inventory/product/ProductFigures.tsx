@@ -1,10 +1,10 @@
 import type { CSSProperties, ReactNode } from 'react'
-import { priceOf } from '#classic/data/sales/sales/enteredItems.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import { shownPrice } from '#classic/data/stock/products/shownProducts.ts'
-import type { Stock } from '#classic/data/stock/stock/Stock.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { shownPrice } from '#data/stock/products/shownProducts.ts'
+import type { Stock } from '#data/stock/stock/Stock.ts'
 import {
   BanknotesIcon,
   InfoIcon,

@@ -1,5 +1,5 @@
-import type { LabelPhotos } from '#classic/data/stock/products/LabelPhotos.ts'
 import type { App } from '#core/App.ts'
+import type { LabelPhotos } from '#data/stock/products/LabelPhotos.ts'
 import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'

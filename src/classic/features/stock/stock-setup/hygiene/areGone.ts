@@ -1,5 +1,5 @@
-import { getSetupAudit } from '#classic/data/stock/stock/setupCalls.ts'
 import type { App } from '#core/App.ts'
+import { getSetupAudit } from '#data/stock/stock/setupCalls.ts'
 
 /** Whether these products need attention no more, as proof for a `SureSave`. */
 export async function areGone(app: App, ids: readonly string[]): Promise<{ isDone: boolean } | undefined> {

@@ -1,7 +1,7 @@
-import { ProductService } from '#classic/data/stock/products/ProductService.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
 import type { OrphanTenantProduct } from '#data/stock/stock/SmartStockResult.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'

@@ -1,7 +1,7 @@
-import type { MasterBrand } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { makeState } from '#core/makeState.ts'
 import { rupeesToType } from '#core/money/rupees.ts'
+import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
 import { isWhole, sizeInName } from '#data/stock/stock/bottleSize.ts'
 
 interface PickedBrand {

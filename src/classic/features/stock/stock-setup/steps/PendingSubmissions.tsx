@@ -1,7 +1,7 @@
-import type { StockSetupRecord } from '#classic/data/stock/stock/StockSetupRecord.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import type { StockSetupRecord } from '#data/stock/stock/StockSetupRecord.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ClockIcon, HourglassIcon } from '#kit/icons.ts'

@@ -1,7 +1,7 @@
-import { kindOf, type SaleKind, sizeOfProduct } from '#classic/data/sales/sales/saleSizes.ts'
-import type { Product } from '#classic/data/stock/products/Product.ts'
-import { sizeRangeOf, sizeRangesFor } from '#classic/data/stock/products/sizeRanges.ts'
-import type { Stock } from '#classic/data/stock/stock/Stock.ts'
+import { kindOf, type SaleKind, sizeOfProduct } from '#data/sales/sales/saleSizes.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
+import type { Stock } from '#data/stock/stock/Stock.ts'
 
 interface Goods {
   readonly products: readonly Product[]

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import type { BillGPReconciliation } from '#classic/data/purchases/smart-purchase/SmartPurchaseResult.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import type { BillGPReconciliation } from '#data/stock/smart-purchase/SmartPurchaseResult.ts'
 import { CheckCircleIcon, CheckedSealIcon, OctagonIcon, WaitingIcon, WarningIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { isEligible } from '#classic/data/purchases/smart-purchase/applyRequest.ts'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { isEligible } from '#data/stock/smart-purchase/applyRequest.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'

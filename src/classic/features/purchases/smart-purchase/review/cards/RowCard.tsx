@@ -1,4 +1,4 @@
-import { isNotFound } from '#classic/data/purchases/smart-purchase/rowValues.ts'
+import { isNotFound } from '#data/stock/smart-purchase/rowValues.ts'
 import { isUncertain } from '../rowChecks.ts'
 import { MatchedRow } from './MatchedRow.tsx'
 import { NotFoundRow } from './NotFoundRow.tsx'

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import { useApp } from '#l10n/useApp.ts'

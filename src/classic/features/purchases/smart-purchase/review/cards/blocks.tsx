@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, StockIcon } from '#kit/icons.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'

@@ -1,6 +1,6 @@
-import { isNewToShop, rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import { isNewToShop, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import { InfoIcon, WarningIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { reviewMath } from '../edit/reviewMath.tsx'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
-import { purchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { purchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { testView } from '#kit/testView.tsx'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { editRow } from './editRow.tsx'

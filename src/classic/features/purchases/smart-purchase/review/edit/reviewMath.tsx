@@ -1,5 +1,5 @@
-import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { WarningIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { TextsOf } from '#l10n/texts.ts'

@@ -1,4 +1,4 @@
-import type { CrossValFlag } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import type { CrossValFlag } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { HelpIcon, OctagonIcon, StockIcon, SwapIcon, WarningIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { reviewTexts } from '../texts/index.ts'

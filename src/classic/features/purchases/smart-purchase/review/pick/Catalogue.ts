@@ -1,5 +1,5 @@
-import { type MasterBrand, searchMasterBrands } from '#classic/data/stock/brands/searchMasterBrands.ts'
 import type { App } from '#core/App.ts'
+import { type MasterBrand, searchMasterBrands } from '#data/stock/brands/searchMasterBrands.ts'
 import { PickRows } from '#kit/pick/PickRows.ts'
 
 const FROM_LETTERS = 2

@@ -1,13 +1,9 @@
-import {
-  type OnboardResult,
-  onboardFromMaster,
-  onboardNew,
-} from '#classic/data/purchases/smart-purchase/reviewCalls.ts'
-import { rowValues } from '#classic/data/purchases/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { type OnboardResult, onboardFromMaster, onboardNew } from '#data/stock/smart-purchase/reviewCalls.ts'
+import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'

@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
-import { purchaseItem, type SmartPurchaseItem } from '#classic/data/purchases/smart-purchase/SmartPurchaseItem.ts'
+import { purchaseItem, type SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { testView } from '#kit/testView.tsx'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { pickAlternative } from './pickAlternative.tsx'

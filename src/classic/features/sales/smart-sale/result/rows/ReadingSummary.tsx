@@ -1,13 +1,13 @@
 import { observer } from 'mobx-react-lite'
+import { Strip, type StripTone } from '#classic/kit/layout/Strip.tsx'
+import { formatExactRupees } from '#core/money/rupees.ts'
+import { readIsoDay } from '#core/time/businessDay.ts'
 import {
   hasValidationIssues,
   type SaleCoverageEntry,
   type SmartSaleValidation,
-} from '#classic/data/sales/smart-sale/SmartSaleResult.ts'
-import { warningKey } from '#classic/data/sales/smart-sale/warnings.ts'
-import { Strip, type StripTone } from '#classic/kit/layout/Strip.tsx'
-import { formatExactRupees } from '#core/money/rupees.ts'
-import { readIsoDay } from '#core/time/businessDay.ts'
+} from '#data/sales/smart-sale/SmartSaleResult.ts'
+import { warningKey } from '#data/sales/smart-sale/warnings.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, InfoIcon, PaperSearchedIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
-import { actionHint } from '#classic/data/sales/smart-sale/actionHint.ts'
-import { warningsOf } from '#classic/data/sales/smart-sale/saleChecks.ts'
-import { readSaleTexts } from '#classic/data/sales/smart-sale/texts/index.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
+import { warningsOf } from '#data/sales/smart-sale/saleChecks.ts'
+import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import {
   CalculatorIcon,
   CheckCircleIcon,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { testResult } from '#classic/data/sales/smart-sale/testReview.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { testResult } from '#data/sales/smart-sale/testReview.ts'
 import t from '../texts/en.ts'
 import { aliasConflictRow, conflictingLabels, priceChangeNote, sameLabelHint } from './rowFigures.ts'
 

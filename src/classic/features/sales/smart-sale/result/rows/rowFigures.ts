@@ -1,5 +1,5 @@
-import type { SmartSaleExtractedItem } from '#classic/data/sales/smart-sale/readExtractedRow.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import type { SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
 import type { olderTexts } from '#l10n/classic/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { saleResultTexts } from '../texts/index.ts'

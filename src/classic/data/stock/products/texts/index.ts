@@ -1,5 +1,0 @@
-import { textArea } from '#l10n/texts.ts'
-import type en from './en.ts'
-
-/** What is said of a bottle's labels. */
-export const olderProductTexts = textArea<typeof en>('classic/data/stock/products')

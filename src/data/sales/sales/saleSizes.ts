@@ -1,0 +1,80 @@
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
+import { sizeInName, sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
+
+/** Beer is sold and counted apart; all else goes by this name. */
+export type SaleKind = 'Beer' | 'English'
+
+export const kindOf = (category: string): SaleKind => (isBeer(category) ? 'Beer' : 'English')
+
+interface SizedProduct {
+  readonly id: string
+  readonly name: string
+  readonly size: string
+  readonly sellingPrice: number
+  readonly mrp: number
+  readonly category?: { readonly name: string } | undefined
+  readonly brand?: { readonly name: string } | undefined
+}
+
+/** "750ML", however it was typed. Some products tell their size only in their name. '' when nothing does. */
+export function sizeOfProduct({ size, name, brand }: Pick<SizedProduct, 'size' | 'name' | 'brand'>): string {
+  const typed = size.trim() || sizeInName(name) || sizeInName(brand?.name ?? '')
+  const ml = sizeMl(typed)
+  return ml ? `${ml}ML` : typed
+}
+
+export interface SizeStats {
+  readonly range: SizeRange
+  /** Each once, the smallest first. */
+  readonly sizes: readonly string[]
+  readonly units: number
+  /** In rupees. */
+  readonly value: number
+}
+
+/** What the shop has of one kind, range after range. Ranges of which it has nothing are left out. */
+export function sizeStats(
+  kind: SaleKind,
+  products: readonly SizedProduct[],
+  bottles: (productId: string) => number,
+): readonly SizeStats[] {
+  const sized = products
+    .filter(({ category }) => kindOf(category?.name ?? '') === kind)
+    .map((product) => ({ ...product, size: sizeOfProduct(product) }))
+    .filter(({ size }) => size)
+  return sizeRangesFor(kind).flatMap((range) => {
+    const inRange = sized.filter(({ size }) => sizeRangeOf(kind, size) === range)
+    const units = inRange.reduce((sum, { id }) => sum + bottles(id), 0)
+    const value = inRange.reduce((sum, { id, sellingPrice, mrp }) => sum + (sellingPrice || mrp) * bottles(id), 0)
+    const sizes = [...new Set(inRange.map(({ size }) => size))].sort((a, b) => sizeMl(a) - sizeMl(b))
+    return units || value ? [{ range, sizes, units, value }] : []
+  })
+}
+
+/** Ranges in which something of this kind was sold already. One size marks its whole range. */
+export function submittedRanges(kind: SaleKind, records: readonly DailySalesRecord[]): ReadonlySet<SizeRange> {
+  const ranges = soldOf(kind, records).flatMap(({ size }) => sizeRangeOf(kind, size) ?? [])
+  return new Set(ranges)
+}
+
+/** full: every size that the shop has of this kind was sold on that day. undefined: none was. */
+export function submittedState(
+  kind: SaleKind,
+  products: readonly SizedProduct[],
+  records: readonly DailySalesRecord[],
+): 'full' | 'partial' | undefined {
+  const sold = new Set(soldOf(kind, records).map(({ size }) => sizeMl(size)))
+  if (sold.size === 0) return undefined
+  const own = products.filter(({ category }) => kindOf(category?.name ?? '') === kind).map(sizeOfProduct)
+  const sizes = own.filter(Boolean).map(sizeMl)
+  return sizes.length > 0 && sizes.every((ml) => sold.has(ml)) ? 'full' : 'partial'
+}
+
+const soldOf = (kind: SaleKind, records: readonly DailySalesRecord[]) =>
+  records
+    .filter(isInBooks)
+    .flatMap(({ items }) => items)
+    .filter(({ categoryName, size }) => size && kindOf(categoryName) === kind)

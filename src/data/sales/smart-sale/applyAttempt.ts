@@ -1,0 +1,176 @@
+import type { App } from '#core/App.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import type { IsAnother } from '#core/pending/EqualEntry.ts'
+import { PendingWrites } from '#core/pending/PendingWrites.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
+import {
+  hasSaleOrLeakage,
+  keptSummaryItem,
+  type SalesSummaryItem,
+  toApplyMap,
+} from '#data/sales/sales/SalesSummaryItem.ts'
+import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
+import { sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
+import { applyPayload } from './bookingCalls.ts'
+import { SaleBooking } from './SaleBooking.ts'
+import { SmartSaleService } from './SmartSaleService.ts'
+
+/** One reading of a register, and the sale that it is of. */
+export interface ReadSaleToApply {
+  readonly shopId: string
+  readonly day: IsoDay
+  readonly category: string
+  readonly size: string | undefined
+  /** The same whenever this reading is opened. */
+  readonly jobId: string
+}
+
+interface Attempt {
+  readonly id: string
+  readonly jobId: string
+  /** It stays until another reading begins: an app that dies now would hand the same one over once more. */
+  readonly isBooked: boolean
+  readonly payload: string
+  /** The sheets that the day had before. */
+  readonly known: readonly string[]
+  /** As the page showed them: the reading alone knows nothing of what was corrected. */
+  readonly items: readonly SalesSummaryItem[]
+  readonly notes: string
+}
+
+interface Scope extends Omit<ReadSaleToApply, 'jobId'> {
+  readonly owner: string
+}
+
+/**
+ * A summary's sale on its way into the books, once. What is sent lies on the phone first, and goes out word for word
+ * until the server has taken or refused it: with one row corrected it would be a second sale of the same day.
+ */
+export class ApplyAttempt {
+  readonly booking: SaleBooking
+  /** What lies on the phone from an earlier visit. */
+  kept: Attempt | undefined
+  readonly #app: App
+  readonly #sale: ReadSaleToApply
+  readonly #scope: Scope
+  readonly #pending: PendingWrites<Scope, Attempt>
+  #isRepeat: boolean
+
+  private constructor(app: App, sale: ReadSaleToApply, pending: PendingWrites<Scope, Attempt>, kept?: Attempt) {
+    this.#app = app
+    this.#sale = sale
+    this.#scope = scopeOf(app, sale)
+    this.#pending = pending
+    this.kept = kept
+    this.#isRepeat = kept !== undefined
+    this.booking = new SaleBooking(app, kept?.payload, this.#send)
+  }
+
+  /** "booked": the rows of this very reading are in the books. */
+  static async open(app: App, sale: ReadSaleToApply): Promise<ApplyAttempt | 'booked'> {
+    const pending = new PendingWrites<Scope, Attempt>(app, { keyOf, read: readAttempt })
+    const scope = scopeOf(app, sale)
+    const lying = await pending.read(scope)
+    if (typeof lying === 'string') return new ApplyAttempt(app, sale, pending)
+    const { found } = lying
+    if (!found.isBooked) return new ApplyAttempt(app, sale, pending, found)
+    if (found.jobId === sale.jobId) return 'booked'
+    await pending.clear(scope, found.id)
+    return new ApplyAttempt(app, sale, pending)
+  }
+
+  /** What is on its way is of another reading of this day, kind and size. */
+  get isOfOtherReading(): boolean {
+    return this.kept !== undefined && this.kept.jobId !== this.#sale.jobId
+  }
+
+  /** `booking` tells how it has ended. undefined: there is nothing to say. */
+  async submit(items: readonly SalesSummaryItem[], notes: string, isAnother: IsAnother) {
+    const isCurrent = this.#app.session.sameAsNow()
+    const sent = await this.booking.send(
+      () => this.#begin(items, notes, isAnother),
+      async () => {},
+    )
+    if (!sent || !isCurrent()) return undefined
+    await this.#note()
+    return sent
+  }
+
+  async #begin(items: readonly SalesSummaryItem[], notes: string, isAnother: IsAnother) {
+    const { shopId, day, category, size, jobId } = this.#sale
+    const sold = new Set(items.flatMap(({ productId, quantity }) => (quantity > 0 ? productId : [])))
+    // Without them nobody could tell later whether it has arrived.
+    const before = await sheetsUnlessThere(this.#app, { shopId, day, sold }, isAnother)
+    if (!before || before instanceof ApiResponse) return before
+    const rows = items.filter(hasSaleOrLeakage).map(toApplyMap)
+    const payload = await applyPayload({ shopId, date: day, category, size, notes, items: rows })
+    const known = before.map(({ id }) => id)
+    const attempt = { id: crypto.randomUUID(), jobId, isBooked: false, payload, known, items, notes }
+    const begun = await this.#pending.begin(this.#scope, attempt)
+    if (begun !== 'started') return ApiResponse.notSent<never>(begun === 'failed' ? 'noRoom' : begun)
+    this.kept = attempt
+    return payload
+  }
+
+  #send = async (payload: string): Promise<ApiResponse> => {
+    const isRepeat = this.#isRepeat
+    this.#isRepeat = true
+    const isThere = isRepeat ? await this.#isThere(payload) : false
+    if (isThere === undefined) return new ApiResponse({ success: false })
+    if (isThere) return ApiResponse.done()
+    const answer = await this.#app.get(SmartSaleService).applySmartSale(payload)
+    return answer.isSuccess || !isTaken(answer) ? answer : this.#lookAfter(answer, payload)
+  }
+
+  /** The server has taken the rows and names no sale. Left unknown, they could never be corrected. */
+  async #lookAfter(answer: ApiResponse, payload: string): Promise<ApiResponse> {
+    const isThere = await this.#isThere(payload)
+    if (isThere === undefined) return answer
+    return new ApiResponse({ ...answer, success: isThere, statusCode: isThere ? 200 : 422 })
+  }
+
+  /** A server that has forgotten the key would book it again. undefined: nobody can tell now. */
+  async #isThere(payload: string): Promise<boolean | undefined> {
+    const sale = new JsonFields(JSON.parse(payload))
+    const body = { ...sale.json, record_date: this.#sale.day }
+    return (await findNewSale(this.#app, { body, known: this.kept?.known ?? [] }))?.isDone
+  }
+
+  async #note(): Promise<void> {
+    const { booking, kept } = this
+    if (!kept || booking.state === 'unknown') return
+    if (booking.state === 'booked') {
+      await this.#pending.save(this.#scope, { ...kept, isBooked: true, items: [] })
+      this.#app.get(SalesTaazgi).raise()
+      return
+    }
+    await this.#pending.clear(this.#scope, kept.id)
+    this.kept = undefined
+    this.#isRepeat = false
+  }
+}
+
+const isTaken = ({ statusCode = 0 }: ApiResponse) => statusCode >= 200 && statusCode < 300
+
+const scopeOf = ({ session }: App, { shopId, day, category, size }: ReadSaleToApply): Scope => ({
+  owner: `${session.getTenantId()}/${session.getUserId()}`,
+  shopId,
+  day,
+  category,
+  size,
+})
+
+const keyOf = ({ owner, shopId, day, category, size = '' }: Scope) =>
+  ['sale_apply', owner, shopId, day, category, size].join('|')
+
+const readAttempt = (json: JsonFields): Attempt => ({
+  id: json.required('text', 'id'),
+  jobId: json.required('text', 'jobId'),
+  isBooked: json.isTrue('isBooked'),
+  payload: json.required('text', 'payload'),
+  known: json.texts('known'),
+  items: json.list('items', keptSummaryItem),
+  notes: json.text('notes') ?? '',
+})

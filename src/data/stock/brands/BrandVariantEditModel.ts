@@ -1,0 +1,96 @@
+import type { TextsOf } from '#l10n/texts.ts'
+import type { Product } from '../products/Product.ts'
+import type { olderBrandTexts } from './texts/index.ts'
+
+/** One size of a brand, as its editor takes it. Amounts in rupees. */
+export interface BrandVariantEditModel {
+  readonly productId: string
+  readonly brandId: string
+  readonly brandName: string
+  readonly categoryId: string
+  readonly subcategoryId: string | undefined
+  readonly size: string
+  readonly alcoholContent: number
+  readonly description: string
+  readonly barcode: string
+  readonly hsnCode: string
+  readonly imageUrl: string | undefined
+  readonly governmentDuty: number
+  readonly buyingPrice: number
+  readonly sellingPrice: number
+  readonly mrp: number
+  readonly isActive: boolean
+}
+
+export const editModelOf = (product: Product): BrandVariantEditModel => ({
+  productId: product.id,
+  brandId: product.brandId,
+  brandName: product.brand?.name ?? product.name.split(' - ')[0]!,
+  categoryId: product.categoryId,
+  subcategoryId: product.subcategoryId,
+  size: product.size,
+  alcoholContent: product.alcoholContent,
+  description: product.description,
+  barcode: product.barcode,
+  hsnCode: '',
+  imageUrl: product.imageUrl || undefined,
+  governmentDuty: product.dutyFee,
+  buyingPrice: product.costPrice,
+  sellingPrice: product.sellingPrice,
+  mrp: 1.1 * product.sellingPrice,
+  isActive: product.isActive,
+})
+
+/** What keeps it from being saved. */
+export function problemsOf(t: TextsOf<typeof olderBrandTexts>, model: BrandVariantEditModel): string[] {
+  const { brandName, categoryId, size, buyingPrice, sellingPrice, mrp } = model
+  const problems: readonly (readonly [isWrong: boolean, why: string])[] = [
+    [!brandName, t.nameRequired],
+    [!categoryId, t.categoryRequired],
+    [!size, t.sizeRequired],
+    [buyingPrice < 0, t.costBelowZero],
+    [sellingPrice < 0, t.priceBelowZero],
+    [mrp < sellingPrice, t.mrpBelowPrice],
+  ]
+  return problems.flatMap(([isWrong, why]) => (isWrong ? why : []))
+}
+
+/** Another brand or size makes another name. Else it stays as the shop calls the bottle. */
+function nameOf({ brandName, size }: BrandVariantEditModel, product: Product): string {
+  const before = editModelOf(product)
+  return brandName === before.brandName && size === before.size ? product.name : `${brandName} - ${size}`
+}
+
+/** What changes about the product. The MRP has a call of its own, and nothing takes the HSN code. */
+export const updateOf = (model: BrandVariantEditModel, product: Product) => ({
+  name: nameOf(model, product),
+  category_id: model.categoryId,
+  ...(model.subcategoryId !== undefined && { subcategory_id: model.subcategoryId }),
+  brand_id: model.brandId,
+  size: model.size,
+  alcohol_content: model.alcoholContent,
+  description: model.description,
+  barcode: model.barcode,
+  // Where it isn't the barcode, somebody has given it: it must outlive a new price.
+  sku: product.sku && product.sku !== product.barcode ? product.sku : model.barcode,
+  ...(model.imageUrl !== undefined && { image_url: model.imageUrl }),
+  is_active: model.isActive,
+  cost_price: model.buyingPrice,
+  duty_fee: model.governmentDuty,
+  total_cost: model.buyingPrice,
+  // One that nobody knows stays unknown.
+  ...(model.sellingPrice > 0 && { selling_price: model.sellingPrice }),
+})
+
+/** Whether the product is as that change wants it. */
+export const isUpdated = (product: Product, update: ReturnType<typeof updateOf>): boolean =>
+  product.name === update.name &&
+  product.categoryId === update.category_id &&
+  product.size === update.size &&
+  product.description === update.description &&
+  product.barcode === update.barcode &&
+  product.isActive === update.is_active &&
+  product.costPrice === update.cost_price &&
+  product.dutyFee === update.duty_fee &&
+  product.alcoholContent === update.alcohol_content &&
+  product.sellingPrice === (update.selling_price ?? product.sellingPrice)

@@ -1,0 +1,215 @@
+import { observableRef, runInAction } from 'mobx'
+import type { App } from '#core/App.ts'
+import type { SentOnce } from '#core/drafts/SentOnce.ts'
+import { InApp } from '#core/InApp.ts'
+import { asText } from '#core/json/convert.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { makeState } from '#core/makeState.ts'
+import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
+import { applyStock, getPendingRecords, type StockApplied, type StockToApply } from './setupCalls.ts'
+
+/** More than any shop has. */
+const ALL = 4000
+const SECOND_LOOK_MS = 3000
+
+/** What went out, and what the books said right before: a draft keeps it, for the app may end before the answer comes. */
+interface SentStock {
+  readonly stock: StockToApply
+  /** The bottles of each row's product; null where there was no such product. */
+  readonly before: readonly (number | null)[]
+  /** What waited for approval then; null when nobody knew. */
+  readonly waiting: readonly string[] | null
+}
+
+/**
+ * A shop's opening stock on its way into the books. It replaces what they say, so it goes out once: afterwards only the
+ * shelves, or a new request for approval, tell whether it has arrived.
+ */
+export class OpeningStock extends InApp {
+  readonly saving: SureSave
+  /** Until nobody doubts its end. */
+  sent: SentStock | undefined = undefined
+  /** As the server has told it, or as the shelves show it. */
+  taken: StockApplied | undefined = undefined
+  readonly #keep: () => Promise<void>
+  readonly #once: SentOnce | undefined
+
+  /** `keep` writes `sent` to the disk. `once`: of its draft. */
+  constructor(app: App, keep: () => Promise<void> = async () => {}, once?: SentOnce) {
+    super(app)
+    this.#once = once
+    this.#keep = keep
+    this.saving = new SureSave(app, undefined, once && `opening-stock|${once.id}`)
+    makeState(this, { saving: false, sent: observableRef, taken: observableRef })
+  }
+
+  /** `priced`: products that only get another price. Their shelves stay as they are at this moment. */
+  async save(stock: StockToApply, priced?: ReadonlySet<unknown>) {
+    if (!this.saving.locked) this.begin()
+    const end = await this.saving.save(
+      (id) => this.#send(id, stock, priced),
+      () => this.#look(),
+    )
+    if (end === 'refused') {
+      this.#once?.refused()
+      this.note(undefined)
+    }
+    if (end === 'saved') this.app.get(StockTaazgi).raise()
+    return end
+  }
+
+  /** Of an earlier start of the app: the next tap looks first. */
+  resume(sent: SentStock) {
+    this.sent = sent
+    this.saving.resume(
+      (id) => this.#send(id, sent.stock),
+      () => this.#look(),
+    )
+  }
+
+  private begin() {
+    this.sent = undefined
+    this.taken = undefined
+  }
+
+  private note(sent: SentStock | undefined) {
+    this.sent = sent
+  }
+
+  async #send(id: string, stock: StockToApply, priced: ReadonlySet<unknown> = new Set()): Promise<ApiResponse> {
+    // Sent later from here as well, it would bring back what was sold since.
+    if (this.#once?.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
+    if (!this.sent) {
+      const [products, records] = await Promise.all([
+        this.#products(stock.shopId),
+        getPendingRecords(this.app, stock.shopId),
+      ])
+      // Without them nobody could tell afterwards whether a lost answer was a yes.
+      if (!products) return new ApiResponse({ success: false, reason: 'notSent', mayHaveArrived: false })
+      const waiting = records.data?.map(({ id }) => id) ?? null
+      const before = bottlesOf(stock.items, products)
+      const items = stock.items.map((item, at) => {
+        const quantity = Math.max(0, before[at] ?? quantityOf(item))
+        return priced.has(item.product_id) ? { ...item, quantity, opening_stock: quantity } : item
+      })
+      this.note({ stock: { ...stock, items }, before, waiting })
+      await this.#keep().catch(() => {})
+    }
+    // Whoever has signed in meanwhile would be the one who has set it.
+    if (!this.saving.isCurrent) return ApiResponse.notSent()
+    // Also what was brought back: the window that sent it first may live on. Refused there, it would go once more.
+    this.#once?.sending()
+    const answer = await applyStock(this.app, this.sent?.stock ?? stock, id)
+    runInAction(() => {
+      this.taken = answer.data
+    })
+    return answer
+  }
+
+  async #look(): Promise<{ isDone: boolean } | undefined> {
+    const { sent } = this
+    if (!sent) return undefined
+    const isWaiting = await this.#waitsForApproval(sent)
+    if (isWaiting === undefined) return undefined
+    if (isWaiting) return this.#isTaken(sent, sent.stock.items.length, 'pending_approval')
+    let seen = await this.#compare(sent)
+    if (seen && seen.there > 0 && seen.missing > 0) {
+      // The server may be in the middle of it.
+      await this.app.platform.clock.wait(SECOND_LOOK_MS)
+      seen = (await this.#compare(sent)) ?? seen
+    }
+    if (!seen) return undefined
+    const { there, missing, refused, moved } = seen
+    // Where all shelves are as they were, and as they shall be, only prices may be lost: sent again it does no harm.
+    if (there === 0 && (missing > 0 || moved === 0)) return { isDone: false }
+    // Some of it stands there: sent again, it would undo what was sold since.
+    return this.#isTaken(sent, sent.stock.items.length - missing - refused, '')
+  }
+
+  #isTaken({ stock }: SentStock, applied: number, status: string) {
+    const received = stock.items.length
+    const counts = { received, applied, failed: 0, products: applied, removed: 0 }
+    runInAction(() => {
+      this.taken = { status, message: '', ...counts, errors: [] }
+    })
+    return { isDone: true }
+  }
+
+  /** undefined when it can't be said now. */
+  async #waitsForApproval({ stock: { shopId, items }, waiting }: SentStock): Promise<boolean | undefined> {
+    if (!waiting) return false
+    const { data } = await getPendingRecords(this.app, shopId)
+    const bottles = items.reduce((sum, item) => sum + quantityOf(item), 0)
+    return data?.some(
+      ({ id, totalItems, totalQuantity }) =>
+        !waiting.includes(id) && totalItems === items.length && totalQuantity === bottles,
+    )
+  }
+
+  /** Rows whose product had that many bottles before prove nothing. */
+  async #compare({ stock: { shopId, items }, before }: SentStock) {
+    const products = await this.#products(shopId)
+    if (!products) return undefined
+    const now = bottlesOf(items, products)
+    const seen = { there: 0, missing: 0, refused: 0, moved: 0 }
+    for (const [at, item] of items.entries()) {
+      const quantity = quantityOf(item)
+      if (!nameOf(item)) seen.refused += 1
+      else if (before[at] === quantity) seen.moved += now[at] === quantity ? 0 : 1
+      else if (hasCome(before[at], now[at], quantity)) seen.there += 1
+      else seen.missing += 1
+    }
+    return seen
+  }
+
+  async #products(shopId: string): Promise<readonly Product[] | undefined> {
+    const { success, data } = await this.app.get(ProductService).getProducts({ shopId, limit: ALL })
+    return success ? data?.products : undefined
+  }
+}
+
+const nameOf = (item: JsonObject) => normalizeBrandName(asText(item.brand_name) ?? '')
+const quantityOf = ({ quantity }: JsonObject) => Number(quantity) || 0
+
+/** Also when some bottles were sold since: sent again, it would bring them back. A new product had none, not even 0. */
+const hasCome = (before: number | null = null, now: number | null = null, sent: number): boolean =>
+  now !== null && (now === sent || (now < sent && (now > (before ?? -1) || sent < (before ?? -1))))
+
+/** Of each row's product: by its id, or a new one by its name and size. */
+function bottlesOf(items: readonly JsonObject[], products: readonly Product[]): (number | null)[] {
+  const keyOf = (name: string, size: string) => `${normalizeBrandName(name)} ${sizeMl(size)}`
+  const known = new Map<unknown, number | undefined>()
+  for (const { id, name, displayName, size, currentStock } of products) {
+    for (const key of [id, keyOf(name, size), keyOf(displayName || name, size)]) known.set(key, currentStock)
+  }
+  return items.map(
+    (item) => known.get(item.product_id || keyOf(asText(item.brand_name) ?? '', asText(item.size) ?? '')) ?? null,
+  )
+}
+
+/** As a draft has kept it. */
+export function readSentStock(json: JsonFields): SentStock {
+  const stock = json.object('stock', (fields) => fields) ?? new JsonFields({})
+  const before = json.value('before')
+  const waiting = json.value('waiting')
+  return {
+    stock: {
+      shopId: stock.required('text', 'shopId'),
+      items: stock.requiredList((item) => item.json, 'items'),
+      notes: stock.text('notes') ?? '',
+      categoryId: stock.text('categoryId'),
+      size: stock.text('size'),
+      stockColumn: stock.required('text', 'stockColumn'),
+      sessionIds: stock.texts('sessionIds'),
+      imageUrls: stock.texts('imageUrls'),
+    },
+    before: Array.isArray(before) ? before.map((bottles) => (typeof bottles === 'number' ? bottles : null)) : [],
+    waiting: Array.isArray(waiting) ? waiting.map(String) : null,
+  }
+}
