@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import type { V2BikriRange } from '#data/sales/sales/V2BikriRange.ts'
+import type { V2BikriRange } from '#data/sales/periods/V2BikriRange.ts'
 import { V2BikriExplorer } from './V2BikriExplorer.tsx'
 
 /** The period of sales, with and without the row of chips. */

@@ -6,7 +6,7 @@ import {
   type V2BikriRange,
   yearAndMonth,
   yearWindow,
-} from '#data/sales/sales/V2BikriRange.ts'
+} from '#data/sales/periods/V2BikriRange.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'

@@ -5,7 +5,7 @@ import {
   type V2BikriRange,
   yearAndMonth,
   yearWindow,
-} from '#data/sales/sales/V2BikriRange.ts'
+} from '#data/sales/periods/V2BikriRange.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { CalendarIcon, CheckIcon, DateRangeIcon } from '#kit/icons.ts'

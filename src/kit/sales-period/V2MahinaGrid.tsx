@@ -8,7 +8,7 @@ import {
   windowOf,
   yearAndMonth,
   yearWindow,
-} from '#data/sales/sales/V2BikriRange.ts'
+} from '#data/sales/periods/V2BikriRange.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { chosenWindow, FIRST_DAY, type V2BikriRange, windowOf } from '#data/sales/sales/V2BikriRange.ts'
+import { chosenWindow, FIRST_DAY, type V2BikriRange, windowOf } from '#data/sales/periods/V2BikriRange.ts'
 import { pickDate, pickRange } from '#kit/dates/pickDate.ts'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'

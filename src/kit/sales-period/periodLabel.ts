@@ -1,7 +1,7 @@
 import { useContext, useState } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { type V2BikriKhidki, type V2BikriRange, windowOf } from '#data/sales/sales/V2BikriRange.ts'
+import { type V2BikriKhidki, type V2BikriRange, windowOf } from '#data/sales/periods/V2BikriRange.ts'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { formatDayMonth, formatDayMonthYear, monthName } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'

@@ -1,6 +1,6 @@
 import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import type { StockState } from '#data/stock/stock/SmartStockService.ts'
+import type { StockState } from '#data/stock/stock-setup/SmartStockService.ts'
 import type { V2KaamHaal, V2KaamPankti, V2ShuruatHaal } from './V2ShuruatHaal.ts'
 
 export interface NamedShop {

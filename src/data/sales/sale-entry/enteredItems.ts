@@ -1,9 +1,9 @@
 import { toPaise } from '#core/money/rupees.ts'
 import type { DailySalesItem } from '#data/sales/sales/DailySalesRecord.ts'
-import { amountOf } from '#data/sales/sales/SalesSummaryItem.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import type { DraftProductItem } from './SaleDraft.ts'
+import { amountOf } from './SalesSummaryItem.ts'
 
 /** A line of a sheet, or one that was confirmed since. */
 type Line = Pick<DailySalesItem, Exclude<keyof DraftProductItem, 'mrp'>>

@@ -1,6 +1,6 @@
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import type { SalesSummaryItem } from '#data/sales/sales/SalesSummaryItem.ts'
+import type { SalesSummaryItem } from './SalesSummaryItem.ts'
 
 /**
  * Keeps the order in which stored rows are shown, sheet after sheet. Positions count over all rows, so those of one sheet

@@ -5,9 +5,9 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { isSaleClosed } from '#data/desk/day-close/CloseProgress.ts'
+import { hasAllItems } from '#data/sales/periods/salesReport.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
-import { hasAllItems } from './salesReport.ts'
 
 type Sheets = readonly DailySalesRecord[]
 

@@ -4,9 +4,9 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays } from '#core/time/businessDay.ts'
+import { recentDays } from '#data/sales/periods/recentDays.ts'
 import { readDailySalesRecord } from './DailySalesRecord.ts'
 import { dayTotalFromSummary, goodsCount, paidOn, sumOfRecords } from './dayTotals.ts'
-import { recentDays } from './recentDays.ts'
 import { salesHistory } from './salesHistory.ts'
 
 const record = (json: JsonObject) => readDailySalesRecord(new JsonFields(json))

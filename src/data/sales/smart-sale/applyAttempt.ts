@@ -4,13 +4,13 @@ import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
 import {
   hasSaleOrLeakage,
   keptSummaryItem,
   type SalesSummaryItem,
   toApplyMap,
-} from '#data/sales/sales/SalesSummaryItem.ts'
+} from '#data/sales/sale-entry/SalesSummaryItem.ts'
+import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
 import { applyPayload } from './bookingCalls.ts'

@@ -6,7 +6,7 @@ import { apiPath } from '#core/server/apiPath.ts'
 import { failureOf } from '#core/server/failureOf.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
+import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
 import type { RejectedRowRef, SizeSheet } from './scanRecords.ts'
 import { sheetKind } from './sheetKinds.ts'
 

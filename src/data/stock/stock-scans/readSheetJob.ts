@@ -1,7 +1,7 @@
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { deskRow } from '#data/stock/stock/deskRow.ts'
-import { readSmartStockResult, type SmartStockResult } from '#data/stock/stock/SmartStockResult.ts'
+import { deskRow } from '#data/stock/register/deskRow.ts'
+import { readSmartStockResult, type SmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import type { PageResult, SizeSheet } from './scanRecords.ts'
 import { sheetKind } from './sheetKinds.ts'
 

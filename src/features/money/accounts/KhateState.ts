@@ -19,10 +19,10 @@ import { cashDecision } from '#data/money/cash/cashDecision.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
+import { readSalesSummary, type SalesSummary } from '#data/sales/periods/salesSummary.ts'
+import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/periods/V2BikriRange.ts'
+import { V2BikriYaad } from '#data/sales/periods/V2BikriYaad.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { readSalesSummary, type SalesSummary } from '#data/sales/sales/salesSummary.ts'
-import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/sales/V2BikriRange.ts'
-import { V2BikriYaad } from '#data/sales/sales/V2BikriYaad.ts'
 import { isUnconfirmed } from './isUnconfirmed.ts'
 
 const NEWEST = 20

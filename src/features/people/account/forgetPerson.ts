@@ -20,7 +20,7 @@ export async function forgetPerson(app: App, person: Person): Promise<void> {
     () => app.get(ChatHistory).deleteAllOf(owner),
     () => dropTraysOf(app, owner),
     async () => {
-      const { RegisterDaud } = await import('#data/stock/stock/RegisterDaud.ts')
+      const { RegisterDaud } = await import('#data/stock/register/RegisterDaud.ts')
       await app.get(RegisterDaud).discardAllOf(owner)
     },
     async () => {

@@ -9,7 +9,7 @@ import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import { loadShuruatHaal, type NamedShop, type SetupQuestions } from '#data/people/first-steps/loadShuruatHaal.ts'
 import { mergeShuruatHaal, type V2ShuruatHaal } from '#data/people/first-steps/V2ShuruatHaal.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { SmartStockService } from '#data/stock/stock/SmartStockService.ts'
+import { SmartStockService } from '#data/stock/stock-setup/SmartStockService.ts'
 
 /** Under which the steps lie that were seen done. */
 const DONE = 'first-steps'

@@ -6,7 +6,7 @@ import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { ChatGroupController } from '#data/chat/chat/ChatGroupController.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { listGroups } from '#data/chat/chat/groupCalls.ts'
-import { SmartStockService } from '#data/stock/stock/SmartStockService.ts'
+import { SmartStockService } from '#data/stock/stock-setup/SmartStockService.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { DayWork } from './DayWork.ts'
 

@@ -1,6 +1,6 @@
 import { saveShopStartMark } from '#data/people/shops/shopStartMark.ts'
 import { stockNoticeTexts } from '#data/stock/stock/notices/texts/index.ts'
-import type { StockState } from '#data/stock/stock/SmartStockService.ts'
+import type { StockState } from '#data/stock/stock-setup/SmartStockService.ts'
 import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'

@@ -1,5 +1,5 @@
+import { momentOf } from '#data/sales/periods/recentDays.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { momentOf } from '#data/sales/sales/recentDays.ts'
 import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import type { V2SuchiTukda } from '#kit/chat/timeline/TimelineRow.ts'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'

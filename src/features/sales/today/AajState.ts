@@ -11,11 +11,11 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { followShops } from '#data/chat/chat/followShops.ts'
-import { type AajKiPankti, readAajPankti } from '#data/sales/sales/AajKiPankti.ts'
+import { type AajKiPankti, readAajPankti } from '#data/sales/periods/AajKiPankti.ts'
+import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/periods/V2BikriRange.ts'
+import { V2BikriYaad } from '#data/sales/periods/V2BikriYaad.ts'
 import type { SalesWindowQuery } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/sales/V2BikriRange.ts'
-import { V2BikriYaad } from '#data/sales/sales/V2BikriYaad.ts'
 
 type Row = Load<AajKiPankti>
 

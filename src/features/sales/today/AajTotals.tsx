@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
-import { type AajKiPankti, type AajReview, hasNoSale, isBlank, sumOfReviews } from '#data/sales/sales/AajKiPankti.ts'
+import { type AajKiPankti, type AajReview, hasNoSale, isBlank, sumOfReviews } from '#data/sales/periods/AajKiPankti.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
-import type { AajReview } from '#data/sales/sales/AajKiPankti.ts'
+import type { AajReview } from '#data/sales/periods/AajKiPankti.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Load } from '#core/async/Load.ts'
-import type { AajKiPankti } from '#data/sales/sales/AajKiPankti.ts'
+import type { AajKiPankti } from '#data/sales/periods/AajKiPankti.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { AajRow } from './AajRow.tsx'
 import { AajTotals } from './AajTotals.tsx'

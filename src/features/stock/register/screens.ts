@@ -18,7 +18,7 @@ export const registerScreen = defineScreen<RegisterInput, true>(() => import(`./
 export function followRegisters(app: App): () => void {
   let end: (() => void) | undefined
   let isWanted = true
-  void import('#data/stock/stock/RegisterDaud.ts').then(
+  void import('#data/stock/register/RegisterDaud.ts').then(
     ({ RegisterDaud }) => {
       if (isWanted) end = app.get(RegisterDaud).start()
     },

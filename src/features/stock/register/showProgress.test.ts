@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
-import { RegisterDaud } from '#data/stock/stock/RegisterDaud.ts'
+import { RegisterDaud } from '#data/stock/register/RegisterDaud.ts'
 import { showProgress } from './showProgress.ts'
 
 test('a group looks at once how far its register is, and after each step as long as it is open', async () => {

@@ -4,7 +4,7 @@ import type { OpenGroup } from '#features/chat/chat/screens.ts'
 
 /** The group asks for the register until the desk has it: some seconds after the photos have gone. */
 export async function showProgress(group: Pick<OpenGroup, 'isCurrent' | 'refresh'>, app: App): Promise<void> {
-  const { RegisterDaud } = await import('#data/stock/stock/RegisterDaud.ts')
+  const { RegisterDaud } = await import('#data/stock/register/RegisterDaud.ts')
   const refresh = new RunOnceMore(() => group.refresh(), 1000, app.platform.clock)
   const show = () => {
     if (group.isCurrent) refresh.ask().catch(() => {})

@@ -1,4 +1,4 @@
-import { joinJobs } from '#data/stock/stock/DaudHaalat.ts'
+import { joinJobs } from '#data/stock/register/DaudHaalat.ts'
 import { readStock } from '#data/stock/stock/StockPankti.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { StockRow } from './StockRows.tsx'

@@ -1,6 +1,6 @@
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
-import { type DaudHaalat, type DaudJob, needsTeam } from '#data/stock/stock/DaudHaalat.ts'
-import { setLabel } from '#data/stock/stock/setLabel.ts'
+import { type DaudHaalat, type DaudJob, needsTeam } from '#data/stock/register/DaudHaalat.ts'
+import { setLabel } from '#data/stock/register/setLabel.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'

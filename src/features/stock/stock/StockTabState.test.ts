@@ -5,8 +5,8 @@ import { Shelves } from '#backend/stock/Shelves.ts'
 import { testPhone } from '#backend/testPhone.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
-import { RegisterDaud } from '#data/stock/stock/RegisterDaud.ts'
-import { stockSentBy } from '#data/stock/stock/StockJaanch.ts'
+import { RegisterDaud } from '#data/stock/register/RegisterDaud.ts'
+import { stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { StockTabState } from './StockTabState.ts'
 
 const [STOCK, PRODUCTS] = ['/api/inventory/stock', '/api/inventory/products']

@@ -7,11 +7,10 @@ import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { KeptReading } from '#core/server/KeptReading.ts'
 import { followShops } from '#data/chat/chat/followShops.ts'
-import type { DaudHaalat } from '#data/stock/stock/DaudHaalat.ts'
+import type { DaudHaalat } from '#data/stock/register/DaudHaalat.ts'
+import { RegisterDaud } from '#data/stock/register/RegisterDaud.ts'
+import { type StockJaanch, stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { type ProductMrps, productMrps } from '#data/stock/stock/productMrps.ts'
-import { RegisterDaud } from '#data/stock/stock/RegisterDaud.ts'
-import { SmartStockService } from '#data/stock/stock/SmartStockService.ts'
-import { type StockJaanch, stockSentBy } from '#data/stock/stock/StockJaanch.ts'
 import { type StockPankti, shelfOf } from '#data/stock/stock/StockPankti.ts'
 import {
   chipsFor,
@@ -24,6 +23,7 @@ import {
   totalsOf,
 } from '#data/stock/stock/stockView.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
+import { SmartStockService } from '#data/stock/stock-setup/SmartStockService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
 /** How far a shop without stock is; "anjaan" when nobody can say. */

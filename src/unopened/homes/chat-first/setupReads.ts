@@ -5,7 +5,7 @@ import { isInUse } from '#data/money/banks/bankRules.ts'
 import { UserManagementService } from '#data/people/team/UserManagementService.ts'
 import { salesPage } from '#data/sales/sales/dailySalesCalls.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
-import { SmartStockService } from '#data/stock/stock/SmartStockService.ts'
+import { SmartStockService } from '#data/stock/stock-setup/SmartStockService.ts'
 import type { SetupReads } from '#unopened/people/onboarding/screens.ts'
 
 const MANY = 100

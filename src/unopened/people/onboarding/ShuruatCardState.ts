@@ -3,7 +3,7 @@ import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readShopStartMark } from '#data/people/shops/shopStartMark.ts'
-import { type StockJaanch, stockSentBy } from '#data/stock/stock/StockJaanch.ts'
+import { type StockJaanch, stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { hasApprovedSale, type SetupKadam, type SetupReads, setupKadam, stockJaanchOf } from './setupSteps.ts'
 
 const dismissedIn = (shopId: string) => `shuruat_soochi_hataya_${shopId}`

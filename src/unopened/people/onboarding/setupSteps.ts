@@ -1,5 +1,5 @@
 import { isJsonObject } from '#core/json/JsonFields.ts'
-import type { StockJaanch } from '#data/stock/stock/StockJaanch.ts'
+import type { StockJaanch } from '#data/stock/register/StockJaanch.ts'
 
 /** What a new shop needs, in the order in which it is shown. */
 export const setupKadam = ['stock', 'team', 'bank', 'bikri'] as const

@@ -4,8 +4,8 @@ import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import type { MonthlyRegisterReport } from '#data/stock/registers/MonthlyRegister.ts'
-import { MonthlyRegisterService } from '#data/stock/registers/MonthlyRegisterService.ts'
+import type { MonthlyRegisterReport } from '#data/stock/printed-registers/MonthlyRegister.ts'
+import { MonthlyRegisterService } from '#data/stock/printed-registers/MonthlyRegisterService.ts'
 
 /** Which shop and month an open register shows. Each month is a load of its own: a late answer belongs to nobody. */
 export class MonthlyRegisterProvider extends InApp {

@@ -1,5 +1,5 @@
-import type { PurchaReportItem, PurchaReportPage } from '#data/stock/registers/PurchaReport.ts'
-import { inOrder, itemLabel, itemsOf } from '#data/stock/registers/purchaItems.ts'
+import type { PurchaReportItem, PurchaReportPage } from '#data/stock/printed-registers/PurchaReport.ts'
+import { inOrder, itemLabel, itemsOf } from '#data/stock/printed-registers/purchaItems.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'

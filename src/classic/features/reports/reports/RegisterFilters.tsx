@@ -1,6 +1,6 @@
 import type { CSSProperties } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
-import type { MonthlyRegisterReport } from '#data/stock/registers/MonthlyRegister.ts'
+import type { MonthlyRegisterReport } from '#data/stock/printed-registers/MonthlyRegister.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BottleIcon, DropDownIcon, FilterOffIcon, GlassIcon, RupeeIcon } from '#kit/icons.ts'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readMonthlyRegister } from '#data/stock/registers/MonthlyRegister.ts'
+import { readMonthlyRegister } from '#data/stock/printed-registers/MonthlyRegister.ts'
 import { dayColumns, sheetOf, sizesOf } from './registerSheet.ts'
 
 const product = (brand_name: string, size: string, qty: readonly number[], amount: readonly number[]) => ({

@@ -1,5 +1,5 @@
 import { addDays, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
-import type { MonthlyRegisterProduct, MonthlyRegisterReport } from '#data/stock/registers/MonthlyRegister.ts'
+import type { MonthlyRegisterProduct, MonthlyRegisterReport } from '#data/stock/printed-registers/MonthlyRegister.ts'
 import { eachSize, sizeKey } from '#data/stock/stock/bottleSize.ts'
 
 /** undefined: all of them. */

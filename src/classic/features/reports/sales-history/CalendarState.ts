@@ -4,10 +4,10 @@ import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { PeriodSales } from '#data/sales/periods/PeriodSales.ts'
+import { lastOfMonth, moveMonth, type SalesSum, sumByDay, sumSales } from '#data/sales/periods/salesMonth.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { PeriodSales } from '#data/sales/sales/PeriodSales.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { lastOfMonth, moveMonth, type SalesSum, sumByDay, sumSales } from '#data/sales/sales/salesMonth.ts'
 
 type ShopNames = ReadonlyMap<string, string>
 

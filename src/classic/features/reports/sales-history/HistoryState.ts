@@ -6,10 +6,10 @@ import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DayRange } from '#core/time/businessDay.ts'
+import { filteredRecords, type SaleFilter } from '#data/sales/periods/saleGroups.ts'
 import { saleStatusCounts } from '#data/sales/sale-entry/saleEntryCalls.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { filteredRecords, type SaleFilter } from '#data/sales/sales/saleGroups.ts'
 import { salesHistory } from '#data/sales/sales/salesHistory.ts'
 
 type Sales = PagedLoad<DailySalesRecord>

@@ -6,7 +6,6 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import {
   creatorNames,
   creatorOf,
@@ -18,7 +17,8 @@ import {
   shopNameOf,
   spentOf,
   totalOf,
-} from '#data/sales/sales/saleGroups.ts'
+} from '#data/sales/periods/saleGroups.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AppsIcon, CancelledIcon, CheckedSealIcon, NextIcon, OpenIcon, SyncIcon, UndoIcon } from '#kit/icons.ts'

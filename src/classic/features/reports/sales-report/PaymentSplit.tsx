@@ -1,5 +1,5 @@
 import { formatRupees } from '#core/money/rupees.ts'
-import { type PaymentMethodData, paymentsOf, type SalesReport } from '#data/sales/sales/salesReport.ts'
+import { type PaymentMethodData, paymentsOf, type SalesReport } from '#data/sales/periods/salesReport.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { sizeLabelFromName } from '#data/sales/sales/SalesSummaryItem.ts'
+import { sizeLabelFromName } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
 import { aliasOfPick, isClosestRate } from '#data/sales/smart-sale/aliasOfPick.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'

@@ -8,9 +8,6 @@ import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/Dat
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
-import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import {
   kindOf,
   type SaleKind,
@@ -18,7 +15,10 @@ import {
   sizeStats,
   submittedRanges,
   submittedState,
-} from '#data/sales/sales/saleSizes.ts'
+} from '#data/sales/sale-entry/saleSizes.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 
 const ALL_PRODUCTS = 4000

@@ -1,6 +1,6 @@
 import { compareText } from '#core/text/compareText.ts'
 import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
-import { kindOf, sizeOfProduct } from '#data/sales/sales/saleSizes.ts'
+import { kindOf, sizeOfProduct } from '#data/sales/sale-entry/saleSizes.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'

@@ -9,7 +9,6 @@ import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { bottlesOf } from '#data/sales/sale-entry/enteredItems.ts'
-import { saveOrder } from '#data/sales/sale-entry/saveOrder.ts'
 import {
   amountOf,
   asProduct,
@@ -20,7 +19,8 @@ import {
   summaryItem,
   withCounts,
   withRate,
-} from '#data/sales/sales/SalesSummaryItem.ts'
+} from '#data/sales/sale-entry/SalesSummaryItem.ts'
+import { saveOrder } from '#data/sales/sale-entry/saveOrder.ts'
 import { ApplyAttempt } from '#data/sales/smart-sale/applyAttempt.ts'
 import { NOT_SAVED } from '#data/sales/smart-sale/bookingCalls.ts'
 import type { AlternativeMatch } from '#data/sales/smart-sale/readExtractedRow.ts'

@@ -2,10 +2,8 @@ import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
 import type { DraftProductItem } from '#data/sales/sale-entry/SaleDraft.ts'
-import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
-import type { SalesSummaryItem, SkippedItem } from '#data/sales/sales/SalesSummaryItem.ts'
-import { kindOf, type SaleKind } from '#data/sales/sales/saleSizes.ts'
+import type { SalesSummaryItem, SkippedItem } from '#data/sales/sale-entry/SalesSummaryItem.ts'
+import { kindOf, type SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import {
   candidateRow,
   candidateRows,
@@ -13,7 +11,9 @@ import {
   readRows,
   storedRows,
   typedRows,
-} from '#data/sales/sales/summaryRows.ts'
+} from '#data/sales/sale-entry/summaryRows.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { ApplyAttempt, type ReadSaleToApply } from '#data/sales/smart-sale/applyAttempt.ts'
 import { productsToAdd } from '#data/sales/smart-sale/productsToAdd.ts'
 import type { SmartSaleResult, SmartSaleValidation } from '#data/sales/smart-sale/SmartSaleResult.ts'

@@ -3,7 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { DeskRecords } from '#backend/stock/DeskRecords.ts'
 import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { StockSetupDraftService } from '#data/stock/stock/StockSetupDraftService.ts'
+import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import { type StockSetupInput, StockSetupState } from './StockSetupState.ts'
 
 const JOBS = '/api/inventory/stocks/smart-setup/jobs'

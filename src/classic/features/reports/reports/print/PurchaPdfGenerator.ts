@@ -2,7 +2,7 @@ import { InApp } from '#core/InApp.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { dayOf } from '#core/time/readTime.ts'
-import type { PurchaReport } from '#data/stock/registers/PurchaReport.ts'
+import type { PurchaReport } from '#data/stock/printed-registers/PurchaReport.ts'
 import { WorkerCalls } from '#platform/workers/WorkerCalls.ts'
 import type { PurchaPrint } from './drawPurcha.ts'
 

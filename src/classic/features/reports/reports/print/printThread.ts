@@ -1,7 +1,7 @@
 import devanagari from '@fontsource/noto-sans-devanagari/files/noto-sans-devanagari-devanagari-400-normal.woff?url'
 import kannada from '@fontsource/noto-sans-kannada/files/noto-sans-kannada-kannada-400-normal.woff?url'
 import telugu from '@fontsource/noto-sans-telugu/files/noto-sans-telugu-telugu-400-normal.woff?url'
-import type { PurchaReport } from '#data/stock/registers/PurchaReport.ts'
+import type { PurchaReport } from '#data/stock/printed-registers/PurchaReport.ts'
 import '#platform/olderBrowser.ts'
 import { answerCalls } from '#platform/workers/answerCalls.ts'
 import { drawPurcha, type PurchaPrint } from './drawPurcha.ts'

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readPurchaReport } from '#data/stock/registers/PurchaReport.ts'
+import { readPurchaReport } from '#data/stock/printed-registers/PurchaReport.ts'
 import { categoryLabel, formatMoney, mainGroupOf, purchaPages, sectionsOf, volumeOf } from './purchaPages.ts'
 import { scriptRuns } from './scriptRuns.ts'
 

@@ -1,6 +1,6 @@
 import { compareText } from '#core/text/compareText.ts'
-import type { PurchaReport, PurchaReportItem, PurchaReportPage } from '#data/stock/registers/PurchaReport.ts'
-import { inOrder, itemLabel, itemsOf } from '#data/stock/registers/purchaItems.ts'
+import type { PurchaReport, PurchaReportItem, PurchaReportPage } from '#data/stock/printed-registers/PurchaReport.ts'
+import { inOrder, itemLabel, itemsOf } from '#data/stock/printed-registers/purchaItems.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 
 /** What stands in the nine columns: No, Brand, Open, Receipt, Total, Sale, Rate, Amount, Close. */

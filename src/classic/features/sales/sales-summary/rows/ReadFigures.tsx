@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { isLowConfidence } from '#data/sales/sales/SalesSummaryItem.ts'
+import { isLowConfidence } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { LessIcon, OpenIcon, TickedLinesIcon } from '#kit/icons.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'

@@ -1,5 +1,5 @@
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { isLowConfidence, isOversold, openDoubtFor } from '#data/sales/sales/SalesSummaryItem.ts'
+import { isLowConfidence, isOversold, openDoubtFor } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'

@@ -12,8 +12,8 @@ import {
   onShelf,
   type SalesSummaryItem,
   sizeLabelFromName,
-} from '#data/sales/sales/SalesSummaryItem.ts'
-import { candidateRow } from '#data/sales/sales/summaryRows.ts'
+} from '#data/sales/sale-entry/SalesSummaryItem.ts'
+import { candidateRow } from '#data/sales/sale-entry/summaryRows.ts'
 import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'

@@ -1,6 +1,6 @@
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
-import { openDoubtFor, type SalesSummaryItem } from '#data/sales/sales/SalesSummaryItem.ts'
+import { openDoubtFor, type SalesSummaryItem } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'

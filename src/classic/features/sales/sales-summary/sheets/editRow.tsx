@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
-import type { SalesSummaryItem } from '#data/sales/sales/SalesSummaryItem.ts'
+import type { SalesSummaryItem } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'

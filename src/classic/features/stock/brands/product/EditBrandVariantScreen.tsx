@@ -12,7 +12,7 @@ import type { BrandVariantEditModel } from '#data/stock/brands/BrandVariantEditM
 import { labelNews } from '#data/stock/products/LabelPhotos.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
-import type { LabelFace } from '#data/stock/stock/verifyProduct.ts'
+import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'

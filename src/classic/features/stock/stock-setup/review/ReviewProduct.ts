@@ -1,7 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { MaalMel, OcrReviewRow } from '#classic/kit/register/reviewRows.ts'
-import type { SmartStockItem } from '#data/stock/stock/SmartStockResult.ts'
-import { USUAL_THRESHOLD } from '#data/stock/stock/setupCalls.ts'
+import type { SmartStockItem } from '#data/stock/stock-setup/SmartStockResult.ts'
+import { USUAL_THRESHOLD } from '#data/stock/stock-setup/setupCalls.ts'
 
 /** What was built of a read row and of what the shop knows of its product. */
 interface BuiltRow {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readSmartStockResult } from '#data/stock/stock/SmartStockResult.ts'
+import { readSmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { testView } from '#kit/testView.tsx'
 import { askQuantity } from './askQuantity.tsx'
 import { buildReview } from './buildReview.ts'

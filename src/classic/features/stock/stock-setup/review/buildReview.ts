@@ -1,7 +1,7 @@
 import type { Product } from '#data/stock/products/Product.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
-import type { SmartStockItem, SmartStockResult } from '#data/stock/stock/SmartStockResult.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
+import type { SmartStockItem, SmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { ReviewProduct } from './ReviewProduct.ts'
 
 export interface KnownGoods {

@@ -1,7 +1,7 @@
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import type { StockSetupRecord } from '#data/stock/stock/StockSetupRecord.ts'
+import type { StockSetupRecord } from '#data/stock/stock-setup/StockSetupRecord.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ClockIcon, HourglassIcon } from '#kit/icons.ts'

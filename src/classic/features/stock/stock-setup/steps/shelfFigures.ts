@@ -1,4 +1,4 @@
-import { kindOf, type SaleKind, sizeOfProduct } from '#data/sales/sales/saleSizes.ts'
+import { kindOf, type SaleKind, sizeOfProduct } from '#data/sales/sale-entry/saleSizes.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'

@@ -8,8 +8,8 @@ import {
   type SalesPage,
   type SalesWindowQuery,
   salesPage,
-} from './dailySalesCalls.ts'
-import { sumOfRecords } from './dayTotals.ts'
+} from '#data/sales/sales/dailySalesCalls.ts'
+import { sumOfRecords } from '#data/sales/sales/dayTotals.ts'
 
 /** What a shop has sold in some days, in rupees. */
 export interface AajKiPankti {

@@ -1,9 +1,9 @@
 import { nextTask } from '#core/async/nextTask.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import type { DailySalesRecord } from './DailySalesRecord.ts'
-import { recordsOfDay, salesOfDay, salesPage } from './dailySalesCalls.ts'
-import { type DinKaHisaab, sumOfRecords } from './dayTotals.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { recordsOfDay, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
+import { type DinKaHisaab, sumOfRecords } from '#data/sales/sales/dayTotals.ts'
 
 const DAYS = 3
 const LOOKED_AT = 30

@@ -2,12 +2,12 @@ import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { readSmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { canRetry, type DaudJob, joinJobs, needsTeam, readHaalat, writeHaalat } from './DaudHaalat.ts'
 import { deskRow } from './deskRow.ts'
 import { planPhotoJobs } from './planPhotoJobs.ts'
 import { RegisterDaud } from './RegisterDaud.ts'
 import { RegisterUpload, type RegisterWish } from './RegisterUpload.ts'
-import { readSmartStockResult } from './SmartStockResult.ts'
 
 const SETUP = '/api/inventory/stocks/smart-setup'
 const [JOBS, SUBMIT] = [`${SETUP}/jobs`, `${SETUP}/submit`]

@@ -1,6 +1,6 @@
 import type { ApiClient } from '#core/server/ApiClient.ts'
-import { type AllSales, fetchAllDailySalesPages, type SalesWindowQuery } from './dailySalesCalls.ts'
-import { isInBooks } from './dayTotals.ts'
+import { type AllSales, fetchAllDailySalesPages, type SalesWindowQuery } from '#data/sales/sales/dailySalesCalls.ts'
+import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 
 /** How a shop was paid in some days, by its approved and pending sheets. */
 export interface SalesSummary {

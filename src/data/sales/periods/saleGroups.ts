@@ -1,9 +1,9 @@
 import { crores, formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import { type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
+import { sizeLabelFromName } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { sizeKey } from '#data/stock/stock/bottleSize.ts'
-import { sizeLabelFromName } from './SalesSummaryItem.ts'
 
 type Records = readonly DailySalesRecord[]
 

@@ -1,5 +1,5 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import type { SmartStockItem } from './SmartStockResult.ts'
+import type { SmartStockItem } from '#data/stock/stock-setup/SmartStockResult.ts'
 
 /** A row of the register as the desk takes it, before anybody has looked at it. */
 export function deskRow(item: SmartStockItem, category: string): JsonObject {

@@ -8,7 +8,7 @@ import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
-import { readStockSetupAudit, type StockSetupAudit } from '#data/stock/stock/SmartStockResult.ts'
+import { readStockSetupAudit, type StockSetupAudit } from './SmartStockResult.ts'
 import { readStockSetupRecord, type StockSetupRecord } from './StockSetupRecord.ts'
 
 // Apart from `SmartStockService`: the home asks for a shop's state, and needs nothing of this.

@@ -8,6 +8,7 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { errorOrMessage } from '#core/server/errorWords.ts'
 import { ownShops } from '#data/people/shops/ownShops.ts'
 import { isBooked } from '#data/stock/stock-scans/submitAnswer.ts'
+import { readSmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import {
   canRetry,
@@ -26,7 +27,6 @@ import {
 } from './DaudHaalat.ts'
 import { deskRow } from './deskRow.ts'
 import { pollJob, submitToDesk } from './registerCalls.ts'
-import { readSmartStockResult } from './SmartStockResult.ts'
 import { stockSentBy } from './StockJaanch.ts'
 
 const KEY = 'register_daud_v2:'
