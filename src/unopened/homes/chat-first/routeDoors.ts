@@ -2,7 +2,7 @@ import { expenseHeadingsScreen } from '#classic/features/money/expenses/screens.
 import { tipsScreen } from '#classic/features/money/tips/screens.ts'
 import { securityScreen } from '#classic/features/people/account/screens.ts'
 import { linkedDevicesScreen } from '#classic/features/people/devices/screens.ts'
-import { shopSetupScreen } from '#classic/features/people/onboarding/screens.ts'
+import { setUpShop } from '#classic/features/people/onboarding/screens.ts'
 import { shopFormScreen, shopsScreen } from '#classic/features/people/shops/screens.ts'
 import { helpSupportScreen } from '#classic/features/people/support/screens.ts'
 import { userManagementScreen } from '#classic/features/people/team/screens.ts'
@@ -86,7 +86,7 @@ const audit = ifMay('auditShops', () => open(physicalAuditScreen))
 export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/dashboard': () => open(serverNavigation),
   '/app-web': async (_, asked) => asked && open(appWebScreen, { path: asked.query.get('p') ?? '' }),
-  '/shop-setup': ifMay('manageFirm', async (app) => routeDoors[(await open(shopSetupScreen)) ?? '']?.(app)),
+  '/shop-setup': setUpShop,
   '/v2/deposits': ifMay('seeDeposits', async (app, asked) => {
     const shopId = focused(asked, 'shop') ?? selectedShop(app)?.shopId
     return shopId && open(depositHistoryScreen, { shopId })

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
+import { setUpShop } from '#classic/features/people/onboarding/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { LocationIcon, MailIcon, NumbersIcon, OfficeIcon, PersonIcon, ShopIcon } from '#kit/icons.ts'
@@ -7,7 +8,6 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack, useBusy } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { openRoute } from '#unopened/homes/chat-first/screens.ts'
 import { FirebaseRegistrationState } from './FirebaseRegistrationState.ts'
 import styles from './login.module.css'
 import { OlderPage } from './OlderPage.tsx'
@@ -31,7 +31,7 @@ export default observer(function FirebaseRegistrationScreen({ phone, close }: Pr
     const next = await state.submit()
     if (next) close(next)
     // The page has closed with the sign-in: nobody hears where it leads.
-    if (next?.to === 'shopSetup') await openRoute(app, '/shop-setup')
+    if (next?.to === 'shopSetup') await setUpShop(app)
   }
   return (
     <OlderPage onBack={busy ? undefined : leave} testId="fbreg">

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { setUpShop } from '#classic/features/people/onboarding/screens.ts'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -14,7 +15,6 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack, useUnsaved, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { openRoute } from '#unopened/homes/chat-first/screens.ts'
 import { peopleTexts } from '../texts/index.ts'
 import { type ShopField, ShopFormState } from './ShopFormState.ts'
 import styles from './shops.module.css'
@@ -49,7 +49,7 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     if (!(await state.save())) return
     SnackbarHelper.showSuccess(shop ? t.shopUpdated : t.shopCreated, SHOWN_MS)
     close()
-    if (!shop) await openRoute(app, '/shop-setup')
+    if (!shop) await setUpShop(app)
   }
   return (
     <Page isKept={!shop} pad="16px" title={shop ? t.shopDetails : t.addNewShop} onBack={leave}>
