@@ -27,6 +27,8 @@ road('an owner opens a shop over a broken line, closes it and deletes it', async
       ({ name }: { name: string }) => name === 'Balaji Wines Hill',
     )
   expect(await named()).toHaveLength(1)
+  await phone.get('shop-setup-chal-rahi').tap()
+  await phone.get('ai-stock-photos').waitFor()
   await page.goBack()
 
   const menu = menuOf(phone, 'Balaji Wines Hill')

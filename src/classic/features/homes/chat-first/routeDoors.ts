@@ -10,7 +10,7 @@ import { tipsScreen } from '#classic/features/money/tips/screens.ts'
 import { profileScreen, securityScreen } from '#classic/features/people/account/screens.ts'
 import { linkedDevicesScreen } from '#classic/features/people/devices/screens.ts'
 import { debugLogsScreen } from '#classic/features/people/logs/screens.ts'
-import { shopSetupScreen } from '#classic/features/people/onboarding/screens.ts'
+import { setUpShop } from '#classic/features/people/onboarding/screens.ts'
 import { settingsScreen } from '#classic/features/people/settings/screens.ts'
 import { shopFormScreen, shopsScreen } from '#classic/features/people/shops/screens.ts'
 import { helpSupportScreen } from '#classic/features/people/support/screens.ts'
@@ -84,7 +84,7 @@ const audit = ifMay('auditShops', () => open(physicalAuditScreen))
 export const routeDoors: Readonly<Record<string, OpenPlace | undefined>> = {
   '/dashboard': () => open(serverNavigation),
   '/app-web': async (_, asked) => asked && open(appWebScreen, { path: asked.query.get('p') ?? '' }),
-  '/shop-setup': ifMay('manageFirm', async (app) => routeDoors[(await open(shopSetupScreen)) ?? '']?.(app)),
+  '/shop-setup': setUpShop,
   '/v2/deposits': ifMay('seeDeposits', async (app, asked) => {
     const shopId = focused(asked, 'shop') ?? selectedShop(app)?.shopId
     return shopId && open(depositHistoryScreen, { shopId })

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { openRoute } from '#classic/features/homes/chat-first/screens.ts'
+import { setUpShop } from '#classic/features/people/onboarding/screens.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { LocationIcon, MailIcon, NumbersIcon, OfficeIcon, PersonIcon, ShopIcon } from '#kit/icons.ts'
@@ -31,7 +31,7 @@ export default observer(function FirebaseRegistrationScreen({ phone, close }: Pr
     const next = await state.submit()
     if (next) close(next)
     // The page has closed with the sign-in: nobody hears where it leads.
-    if (next?.to === 'shopSetup') await openRoute(app, '/shop-setup')
+    if (next?.to === 'shopSetup') await setUpShop(app)
   }
   return (
     <OlderPage onBack={busy ? undefined : leave} testId="fbreg">

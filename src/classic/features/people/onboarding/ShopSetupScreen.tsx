@@ -12,14 +12,14 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
 import styles from './onboarding.module.css'
 
-export default function ShopSetupScreen({ close }: ScreenProps<object, string>) {
+export default function ShopSetupScreen({ close }: ScreenProps<object, 'running' | 'fresh'>) {
   const app = useApp()
   const t = useTexts(peopleTexts)
   const choose = (wasRunning: boolean) => {
     const shopId = app.get(ShopSelectionProvider).selectedShop?.id ?? ''
     saveShopStartMark(app, wasRunning, shopId)
     if (!wasRunning) askForPehlaBill(app, shopId)
-    close(wasRunning ? '/ai-stock-setup' : '/purchases/new')
+    close(wasRunning ? 'running' : 'fresh')
   }
   return (
     <Page look="bv">

@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { openRoute } from '#classic/features/homes/chat-first/screens.ts'
+import { setUpShop } from '#classic/features/people/onboarding/screens.ts'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -49,7 +49,7 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     if (!(await state.save())) return
     SnackbarHelper.showSuccess(shop ? t.shopUpdated : t.shopCreated, SHOWN_MS)
     close()
-    if (!shop) await openRoute(app, '/shop-setup')
+    if (!shop) await setUpShop(app)
   }
   return (
     <Page isKept={!shop} pad="16px" title={shop ? t.shopDetails : t.addNewShop} onBack={leave}>
