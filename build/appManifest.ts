@@ -1,26 +1,34 @@
-import type { Plugin } from 'vite'
+import type { Plugin, Rolldown } from 'vite'
 import type { VitePWAOptions } from 'vite-plugin-pwa'
 import { compressedFiles } from './compressed.ts'
 import { filesNamed } from './filesNamed.ts'
+import { CLASSIC_DOORS } from './homeChunk.ts'
+import { namedFile } from './sourceGraph.ts'
 
 /** Larger files are fetched when somebody first needs them, then kept too. */
 const HEAVY_BYTES = 1_000_000
 /** So are letters that hardly any phone lacks, or any text has, and the machinery that prints. */
 const RARELY_NEEDED = filesNamed('noto-sans', 'latin-ext', 'printThread')
-/** And all that the classic interface consists of: as much as the rest of the app, and most people open little of it. */
-const CLASSIC = /\/src\/classic\//
+/** And all that only the classic interface needs: as much as the rest of the app, and most people open little of it. */
 const classicFiles = new Set<string>()
+const MAIN = namedFile('app/main.tsx')
 
-/** Finds the files of the classic interface by what they hold. */
+/** Finds the files to which no way leads but through `classicDoors.ts`, wherever their code lies in `src`. */
 export const classicFilesNoted = (): Plugin => ({
   name: 'classic-files-noted',
   writeBundle(_options, bundle) {
-    for (const file of Object.values(bundle)) {
-      if (file.type !== 'chunk' || !file.moduleIds.some((id) => CLASSIC.test(id))) continue
-      for (const one of [file.fileName, ...(file.viteMetadata?.importedCss ?? [])]) classicFiles.add(one)
+    const chunks = Object.values(bundle).filter((file) => file.type === 'chunk')
+    const ofApp = new Set(chunks.filter(({ moduleIds }) => moduleIds.includes(MAIN)))
+    for (const { moduleIds, imports, dynamicImports } of ofApp) {
+      const next = moduleIds.includes(CLASSIC_DOORS) ? imports : [...imports, ...dynamicImports]
+      for (const chunk of chunks) if (next.includes(chunk.fileName)) ofApp.add(chunk)
     }
+    for (const file of filesOf(chunks).difference(filesOf(ofApp))) classicFiles.add(file)
   },
 })
+
+const filesOf = (chunks: Iterable<Rolldown.OutputChunk>) =>
+  new Set([...chunks].flatMap(({ fileName, viteMetadata }) => [fileName, ...(viteMetadata?.importedCss ?? [])]))
 
 /** Makes the app installable, and tells its service worker which files it consists of. */
 export const installable: Partial<VitePWAOptions> = {
