@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type Action, declarationDays, may, mayOpen, runsTheShop } from './permissions.ts'
+import { declarationDays, may, mayOpen, type Permission, runsTheShop } from './permissions.ts'
 import { readRole } from './roles.ts'
 
 test('a role is read however it is written', () => {
@@ -18,7 +18,7 @@ const roles = [
   'desk',
   undefined,
 ]
-test.each<[Action, string]>([
+test.each<[Permission, string]>([
   ['paySuppliers', '.xxx.....'],
   ['seeBanks', '.xxxx....'],
   ['openSuppliers', '.xxxxx...'],

@@ -51,11 +51,11 @@ const WHO = {
   seeShopsAndTips: ['saas_admin', ...WITH_ASSISTANT, 'executive'],
 } satisfies Record<string, readonly RoleId[]>
 
-export type Action = keyof typeof WHO
+export type Permission = keyof typeof WHO
 
 const isOneOf = (role: RoleText, roles: readonly (RoleId | undefined)[]) => roles.includes(readRole(role))
 
-export const may = (role: RoleText, action: Action): boolean => isOneOf(role, WHO[action])
+export const may = (role: RoleText, action: Permission): boolean => isOneOf(role, WHO[action])
 
 /** Owner, admin or manager. */
 export const runsTheShop = (role: RoleText): boolean => isOneOf(role, RUNS_THE_SHOP)
@@ -63,7 +63,7 @@ export const runsTheShop = (role: RoleText): boolean => isOneOf(role, RUNS_THE_S
 /** How many days back a day may still be declared. */
 export const declarationDays = (role: RoleText): number => (may(role, 'declareLongAgo') ? 62 : 7)
 
-const PAGES: Readonly<Record<string, Action>> = {
+const PAGES: Readonly<Record<string, Permission>> = {
   '/v2/team': 'openTeam',
   '/v2/dukan-jodo': 'addShops',
   '/bank-accounts': 'seeBanks',

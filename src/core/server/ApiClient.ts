@@ -5,13 +5,13 @@ import type { AuthService } from '../session/AuthService.ts'
 import { Answer } from './Answer.ts'
 import { ApiResponse, asObject } from './ApiResponse.ts'
 import { messageOrError, refusalOf } from './errorWords.ts'
-import { parseApiResponse, type Read } from './parseApiResponse.ts'
+import { parseApiResponse, type ReadAnswer } from './parseApiResponse.ts'
 import { reasonOf } from './Reason.ts'
 import type { Answered, NoAnswer, ServerReply, ServerRequest, Unanswered } from './ServerRequest.ts'
 import { ServerTransport } from './ServerTransport.ts'
 
 /** What a call may add: `read` turns the answer's data into our own record. */
-type ApiOptions<T> = Omit<ServerRequest, 'method' | 'path' | 'json' | 'form'> & { read?: Read<T> }
+type ApiOptions<T> = Omit<ServerRequest, 'method' | 'path' | 'json' | 'form'> & { read?: ReadAnswer<T> }
 
 type WithBody<T> = ApiOptions<T> & { body?: unknown }
 
@@ -71,7 +71,7 @@ export class ApiClient {
     return this.answer(`${method} ${path}`, this.server.send({ ...request, method, path, json }), read)
   }
 
-  private async answer<T>(call: string, sent: Promise<ServerReply>, read?: Read<T>): Promise<ApiResponse<T>> {
+  private async answer<T>(call: string, sent: Promise<ServerReply>, read?: ReadAnswer<T>): Promise<ApiResponse<T>> {
     const reply = await sent
     const isWrite = !call.startsWith('GET')
     if (isWrite) this.expectNews()

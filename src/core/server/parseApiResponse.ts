@@ -4,10 +4,10 @@ import { ApiResponse, asObject } from './ApiResponse.ts'
 import { errorOrMessage, messageOrError, refusalOf } from './errorWords.ts'
 import type { Answered } from './ServerRequest.ts'
 
-export type Read<T> = (json: unknown) => T
+export type ReadAnswer<T> = (json: unknown) => T
 
 /** An answer in the server's usual form. Throws what `read` throws. */
-export function parseApiResponse<T>(answer: Answered, read: Read<T> = (json) => json as T): ApiResponse<T> {
+export function parseApiResponse<T>(answer: Answered, read: ReadAnswer<T> = (json) => json as T): ApiResponse<T> {
   const { status: statusCode, json } = answer
   if (statusCode >= 200 && statusCode <= 299) return done(answer, read)
   const body = asObject(json) ?? {}
@@ -21,7 +21,7 @@ export function parseApiResponse<T>(answer: Answered, read: Read<T> = (json) => 
 /**
  * Only few 409 answers hold the record that `read` expects. The others must stay a clear refusal, not become a fault.
  */
-function readable<T>(read: Read<T>, body: JsonObject): T | undefined {
+function readable<T>(read: ReadAnswer<T>, body: JsonObject): T | undefined {
   try {
     return read(body)
   } catch {
@@ -29,7 +29,7 @@ function readable<T>(read: Read<T>, body: JsonObject): T | undefined {
   }
 }
 
-function done<T>(answer: Answered, read: Read<T>): ApiResponse<T> {
+function done<T>(answer: Answered, read: ReadAnswer<T>): ApiResponse<T> {
   const { status: statusCode, json } = answer
   const success = true
   if (statusCode === 204 || json === null || json === '' || answer.bytes.length === 0) {

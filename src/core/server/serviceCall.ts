@@ -1,14 +1,14 @@
 import { ApiResponse, asObject } from './ApiResponse.ts'
 import type { ErrorWords } from './errorWords.ts'
 import { failureOf } from './failureOf.ts'
-import type { Read } from './parseApiResponse.ts'
+import type { ReadAnswer } from './parseApiResponse.ts'
 import type { ServerRequest } from './ServerRequest.ts'
 import type { ServerTransport } from './ServerTransport.ts'
 
 interface ServiceAnswer<T> {
   /** 200 unless said. */
   success?: readonly number[]
-  read: Read<T>
+  read: ReadAnswer<T>
   /** Reads the whole answer, not its "data". */
   whole?: boolean
   /** Picks the server's own words; its "error", else its "message", unless said. */

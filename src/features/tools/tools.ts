@@ -1,4 +1,4 @@
-import { type Action, may } from '#core/access/permissions.ts'
+import { may, type Permission } from '#core/access/permissions.ts'
 import type { RoleText } from '#core/access/roles.ts'
 
 const ALL = 'everybody'
@@ -26,7 +26,7 @@ const TOOLS = {
   control: { excise: 'auditShops', audit: 'auditShops', warnings: 'auditShops', inspector: ALL },
   teamAndShops: { shops: 'seeShopsAndTips', staff: 'manageFirm', tips: 'seeShopsAndTips', expenses: 'seeFinance' },
   accountAndHelp: { password: ALL, phones: ALL, help: ALL },
-} as const satisfies Record<string, Record<string, Action | typeof ALL>>
+} as const satisfies Record<string, Record<string, Permission | typeof ALL>>
 
 type Groups = typeof TOOLS
 type ToolHeading = keyof Groups

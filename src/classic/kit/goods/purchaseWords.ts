@@ -22,12 +22,12 @@ export const cardAmount = ({ totalAmount }: StockPurchase): string => formatRupe
 
 /** On the cards. */
 export const creatorText = (bhasha: Bhasha, purchase: StockPurchase): string =>
-  purchase.createdByName ? creatorOf(bhasha, purchase) : bhasha.of(kitTexts).createdBy(creatorOf(bhasha, purchase))
+  purchase.createdByName ? enteredBy(bhasha, purchase) : bhasha.of(kitTexts).createdBy(enteredBy(bhasha, purchase))
 
 type Entered = Partial<Pick<VendorTransaction, 'createdByName' | 'createdByRole' | 'createdBy'>>
 
 /** In the audit trail. */
-export function creatorOf(bhasha: Bhasha, { createdByName: name, createdByRole = '', createdBy }: Entered): string {
+export function enteredBy(bhasha: Bhasha, { createdByName: name, createdByRole = '', createdBy }: Entered): string {
   const role = createdByRole && roleLabel(bhasha, createdByRole)
   return name ? name + (role && ` (${role})`) : role || createdBy || bhasha.of(kitTexts).user
 }

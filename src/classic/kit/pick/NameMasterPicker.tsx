@@ -92,13 +92,13 @@ export const NameMasterPicker = observer(function NameMasterPicker({ size, categ
 })
 
 /** The same for one kind of bottle, however its name and size are written. */
-export const bottleKey = (name: string, size: string): string =>
+export const masterKey = (name: string, size: string): string =>
   `${normalizeBrandName(name)} ${sizeMl(size || sizeInName(name))}`
 
 /** One whose size nobody knows may be any of its name. */
 const isExcluded = (brand: MasterBrand, keys: ReadonlySet<string> = new Set()) => {
   const name = masterNameOf(brand)
-  return keys.has(bottleKey(name, brand.size)) || keys.has(`${normalizeBrandName(name)} 0`)
+  return keys.has(masterKey(name, brand.size)) || keys.has(`${normalizeBrandName(name)} 0`)
 }
 
 interface ListProps {

@@ -13,7 +13,7 @@ import { ChatSender } from './ChatSender.ts'
 import { OutboxFiles } from './OutboxFiles.ts'
 import type { OutboxRow } from './OutboxRow.ts'
 import { OutboxRows } from './OutboxRows.ts'
-import { type OutgoingMessage, rowOf } from './OutgoingMessage.ts'
+import { type OutgoingMessage, outboxRow } from './OutgoingMessage.ts'
 import { isPaperReview } from './paperReview.ts'
 import { afterCut, afterFailure, LONGEST_PAUSE_MS } from './sendFailure.ts'
 
@@ -144,7 +144,7 @@ export class ChatOutbox extends InApp {
         ids.set(message, clientMsgId)
         const localPaths = await this.files.keep(message.files ?? [], clientMsgId, undo)
         this.lastCreatedAt = Math.max(this.phone.clock.now().getTime(), this.lastCreatedAt + 1)
-        rows.push(rowOf(message, { clientMsgId, owner, localPaths, createdAt: this.lastCreatedAt }))
+        rows.push(outboxRow(message, { clientMsgId, owner, localPaths, createdAt: this.lastCreatedAt }))
       }
       await this.rows.add(rows)
       const groups = new Set(rows.map(({ groupId }) => groupId))

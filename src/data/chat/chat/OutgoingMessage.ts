@@ -19,7 +19,7 @@ export interface OutgoingMessage {
   readonly clientMsgId?: string
 }
 
-export const rowOf = (
+export const outboxRow = (
   message: OutgoingMessage,
   more: Pick<OutboxRow, 'clientMsgId' | 'owner' | 'localPaths' | 'createdAt'>,
 ): OutboxRow => ({

@@ -3,7 +3,7 @@ import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import type { Read } from '#core/server/parseApiResponse.ts'
+import type { ReadAnswer } from '#core/server/parseApiResponse.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { LastCall } from '#data/people/account/LogoutService.ts'
 import type { NotificationQuery } from './AppNotification.ts'
@@ -42,7 +42,7 @@ export class NotificationService extends InApp {
 
   fetchNotifications<T>(
     { type, unreadOnly, limit, offset }: NotificationQuery,
-    read: Read<T>,
+    read: ReadAnswer<T>,
   ): Promise<ApiResponse<T>> {
     // Any value at all asks for unread ones alone.
     const filter = { ...(type && { type }), ...(unreadOnly && { unread_only: 'true' }) }
@@ -56,8 +56,9 @@ export class NotificationService extends InApp {
   markAllAsRead = (): Promise<ApiResponse> => this.server.post(`${ROOT}/mark-all-read`, { body: {} })
   deleteNotification = async (id: string): Promise<ApiResponse> => this.server.delete(apiPath`/api/notifications/${id}`)
 
-  fetchNotificationPreferences = <T>(read: Read<T>): Promise<ApiResponse<T>> => this.server.get(PREFERENCES, { read })
-  updateNotificationPreferences = <T>(body: JsonObject, read: Read<T>): Promise<ApiResponse<T>> =>
+  fetchNotificationPreferences = <T>(read: ReadAnswer<T>): Promise<ApiResponse<T>> =>
+    this.server.get(PREFERENCES, { read })
+  updateNotificationPreferences = <T>(body: JsonObject, read: ReadAnswer<T>): Promise<ApiResponse<T>> =>
     this.server.put(PREFERENCES, { body, read })
 }
 

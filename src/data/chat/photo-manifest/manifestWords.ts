@@ -32,7 +32,7 @@ export const observedDate = ({ observedDateCandidate, precheckReceiptId }: Photo
 
 type State = 'received' | 'kindNotKnown' | 'alreadyIncluded' | 'saleRecorded' | 'notChecked' | 'cashRecorded'
 
-export const isPending = (state: State): boolean => state === 'kindNotKnown' || state === 'notChecked'
+export const isOpenState = (state: State): boolean => state === 'kindNotKnown' || state === 'notChecked'
 
 /** How far the server has come with it, in the order of the steps. */
 export function statesOf(source: PhotoManifestSource): readonly State[] {

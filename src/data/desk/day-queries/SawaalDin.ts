@@ -17,4 +17,4 @@ export const readSawaalDin = (day: JsonFields) => ({
 export const openCount = ({ asked, answered }: SawaalDin): number => Math.max(0, Math.min(asked, asked - answered))
 
 /** Whether somebody still has to answer. */
-export const isWaiting = (day: SawaalDin): boolean => !day.closed && openCount(day) > 0
+export const needsAnswer = (day: SawaalDin): boolean => !day.closed && openCount(day) > 0

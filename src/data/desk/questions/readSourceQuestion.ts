@@ -5,6 +5,7 @@ import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { messageKey } from '#data/chat/chat/notices/Notices.ts'
 import { objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
 import {
+  allWordsOf,
   digitRuns,
   isImage,
   type SourceQuestion,
@@ -12,7 +13,6 @@ import {
   type SourceQuestionCopy,
   type SourceQuestionLanguage,
   sourceQuestionLanguages,
-  wordsOf,
 } from './sourceQuestion.ts'
 
 const languages = Object.keys(sourceQuestionLanguages) as SourceQuestionLanguage[]
@@ -82,7 +82,7 @@ function saysTheSame(one: SourceQuestionCopy, other: SourceQuestionCopy): boolea
   const numbers = (text: string) => digitRuns(text).toSorted().join()
   const answers = ({ choices }: SourceQuestionCopy) =>
     choices.map(({ id, label, reply }) => `${id} ${numbers(`${label} ${reply}`)}`).join('\n')
-  return numbers(wordsOf(one)) === numbers(wordsOf(other)) && answers(one) === answers(other)
+  return numbers(allWordsOf(one)) === numbers(allWordsOf(other)) && answers(one) === answers(other)
 }
 
 const HINDI_MONTHS = 'जनवरी फ़रवरी मार्च अप्रैल मई जून जुलाई अगस्त सितंबर अक्टूबर नवंबर दिसंबर'.split(' ')

@@ -26,7 +26,7 @@ export interface SourceQuestion {
 }
 
 /** All that a copy says, for comparing its numbers with those of another language. */
-export const wordsOf = ({ text, choices }: SourceQuestionCopy): string =>
+export const allWordsOf = ({ text, choices }: SourceQuestionCopy): string =>
   [text, ...choices.flatMap(({ label, reply }) => [label, reply])].join(' ')
 
 export const digitRuns = (text: string): readonly string[] => text.match(/\d+/g) ?? []

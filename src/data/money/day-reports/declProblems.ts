@@ -25,7 +25,7 @@ export interface DeclProblem {
   readonly index?: number
 }
 
-export const MOST_EXPENSES = 20
+export const MOST_REPORTED_EXPENSES = 20
 export const LONGEST_PURPOSE = 120
 export const LONGEST_NOTE = 280
 const MOST_PAISE = 99_999_999_999
@@ -48,7 +48,7 @@ export function declProblems(draft: DeclDraft, mostDays: number, today = busines
   add(handedOver === undefined, 'amountInvalid', 'handed_over')
   const isOther = countLink && (countLink.shopId !== shopId || countLink.businessDate !== businessDate)
   add(Boolean(isOther), 'countMismatch', 'cash_count')
-  add(draft.countedExpenses.length > MOST_EXPENSES, 'tooManyExpenses', 'expenses')
+  add(draft.countedExpenses.length > MOST_REPORTED_EXPENSES, 'tooManyExpenses', 'expenses')
   problems.push(...expenses.flatMap(expenseProblems))
   const spent = draft.cashExpense + draft.nonCashExpense
   const sums = [draft.digitalTotal, spent, draft.declaredTotal, draft.cashExpense + (handedOver ?? 0)]

@@ -13,7 +13,7 @@ const EXPENSES = '/api/finance/expenses'
 const CATEGORIES = '/api/finance/expense-categories'
 
 /** How many expenses the server lists at most. */
-export const MOST_EXPENSES = 100
+export const MOST_LISTED_EXPENSES = 100
 
 export interface NewExpense {
   readonly categoryId: string
@@ -43,7 +43,7 @@ export class ExpenseService extends InApp {
         ...(from && { start_date: from }),
         ...(to && { end_date: to }),
         ...(shopId && { shop_id: shopId }),
-        limit: String(MOST_EXPENSES),
+        limit: String(MOST_LISTED_EXPENSES),
       },
       read: objectOf((answer) => answer.list('expenses', readExpense, 'skip')),
     })

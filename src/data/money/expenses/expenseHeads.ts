@@ -93,7 +93,7 @@ export function headNameFor(name: string, texts: TextsOf<typeof expenseTexts>): 
 }
 
 /** The first category of a head is the one that is used; others like it aren't offered. */
-export const categoryOf = (code: HeadCode, categories: readonly ExpenseCategory[]): ExpenseCategory | undefined =>
+export const categoryOfHead = (code: HeadCode, categories: readonly ExpenseCategory[]): ExpenseCategory | undefined =>
   categories.find(({ id, name }) => id && categoryCodeOf(name) === code)
 
 export function buildCategoryChoices(
@@ -104,7 +104,7 @@ export function buildCategoryChoices(
     key: code,
     label: texts[HEADS[code][0]],
     code,
-    category: categoryOf(code, categories),
+    category: categoryOfHead(code, categories),
   }))
   const own = categories
     .filter(({ id, name }) => id && name.trim() && !categoryCodeOf(name))

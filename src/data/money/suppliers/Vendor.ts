@@ -64,7 +64,7 @@ export const readVendorBankAccount = (json: JsonFields): VendorBankAccount => ({
 })
 
 /** Street, town, state and postal code on one line; "" when none is known. */
-export const addressOf = ({ address, city, state, postalCode }: Vendor): string =>
+export const vendorAddress = ({ address, city, state, postalCode }: Vendor): string =>
   [address, city, state, postalCode]
     .map((part) => part?.trim())
     .filter(Boolean)

@@ -1,6 +1,6 @@
 import { action, makeObservable, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { type Action, may } from '#core/access/permissions.ts'
+import { may, type Permission } from '#core/access/permissions.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ApiException } from '#core/server/ApiException.ts'
@@ -49,7 +49,7 @@ export class AuthProvider extends InApp {
   }
 
   /** For a view, which is drawn anew when the answer is another one. */
-  may = (action: Action): boolean => may(this.user?.role, action)
+  may = (action: Permission): boolean => may(this.user?.role, action)
 
   /** Hears each new sign-in, but not one that is only restored at the start. */
   onSignedIn(listener: SignInListener): () => void {

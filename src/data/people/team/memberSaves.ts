@@ -31,7 +31,7 @@ export async function changeMember(app: App, saving: SureSave, id: string, chang
   return end
 }
 
-export async function removeMember(app: App, saving: SureSave, id: string) {
+export async function removeFromTeam(app: App, saving: SureSave, id: string) {
   const team = app.get(UserManagementProvider)
   const end = await saving.save(
     async () => answerOf(await team.deleteUser(id), team.lastException),

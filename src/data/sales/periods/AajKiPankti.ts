@@ -33,7 +33,7 @@ export interface AajReview {
 const INCOMPLETE: AajKiPankti = { approved: 0, pending: 0, count: 0, incomplete: true }
 
 /** Nothing came in, and nothing was photographed either. */
-export const isBlank = (row: AajKiPankti): boolean => hasNoSale(row) && !row.review
+export const hasNothing = (row: AajKiPankti): boolean => hasNoSale(row) && !row.review
 
 export const hasNoSale = ({ incomplete, count, approved, pending }: AajKiPankti): boolean =>
   !incomplete && count === 0 && approved === 0 && pending === 0

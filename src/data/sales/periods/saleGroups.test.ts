@@ -13,9 +13,9 @@ import {
   groupStatus,
   groupTallies,
   recordTallies,
+  salesTotal,
   shopNameOf,
   spentOf,
-  totalOf,
 } from './saleGroups.ts'
 import { bands, countBeerAndSpirits, monthCells, moveMonth, sumByDay, sumSales } from './salesMonth.ts'
 
@@ -61,7 +61,7 @@ test('a sheet that was sent back and written once more counts once', () => {
   const [back, again] = ['rejected', 'approved'].map((status) =>
     sale('2025-04-01', { status, total_sales_amount: 500, total_expense_amount: 20 }),
   )
-  expect([totalOf([back!, again!]), spentOf([back!, again!]), totalOf([back!, back!])]).toEqual([500, 20, 1000])
+  expect([salesTotal([back!, again!]), spentOf([back!, again!]), salesTotal([back!, back!])]).toEqual([500, 20, 1000])
 })
 
 test('tallies name what was sold most, and nothing of a sheet that is there in part', () => {

@@ -62,7 +62,7 @@ function countedOf(records: Records): Records {
   return counted.length > 0 ? counted : records
 }
 
-export const totalOf = (records: Records): number =>
+export const salesTotal = (records: Records): number =>
   countedOf(records).reduce((sum, { totalSales }) => sum + totalSales, 0)
 
 export const spentOf = (records: Records): number =>

@@ -2,7 +2,7 @@ import { addDays, daysBetween, type IsoDay, phoneToday, startOfDay } from '#core
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { isNonBeer } from '#data/stock/stock/isBeer.ts'
-import { totalOf } from './saleGroups.ts'
+import { salesTotal } from './saleGroups.ts'
 
 const BEER_KINDS = ['beer', 'lager', 'ale', 'stout', 'pilsner']
 const BEERS = 'beer,lager,kingfisher,budweiser,heineken,carlsberg,tuborg,foster,corona,bira,haywards'.split(',')
@@ -36,10 +36,10 @@ export interface Bottles {
 export function sumSales(records: readonly DailySalesRecord[]): SalesSum {
   const having = (wanted: string): StatusSum => {
     const some = records.filter(({ status }) => status === wanted)
-    return { count: some.length, amount: totalOf(some) }
+    return { count: some.length, amount: salesTotal(some) }
   }
   const statuses = { pending: having('pending'), approved: having('approved'), rejected: having('rejected') }
-  return { records, total: totalOf(records.filter(isInBooks)), ...statuses }
+  return { records, total: salesTotal(records.filter(isInBooks)), ...statuses }
 }
 
 /** `known`: whether a product is beer is asked once, as a month has tens of thousands of rows. */

@@ -3,7 +3,7 @@ import { type AllSales, fetchAllDailySalesPages, type SalesWindowQuery } from '#
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 
 /** How a shop was paid in some days, by its approved and pending sheets. */
-export interface SalesSummary {
+export interface KhateSalesSummary {
   /** Some sheets could not be read: the sums are too small. */
   readonly adhoora: boolean
   /** Cash and UPI, in rupees. */
@@ -14,7 +14,7 @@ export interface SalesSummary {
   readonly rawCount: number
 }
 
-export function khateSalesSummary({ records, isWhole }: Pick<AllSales, 'records' | 'isWhole'>): SalesSummary {
+export function khateSalesSummary({ records, isWhole }: Pick<AllSales, 'records' | 'isWhole'>): KhateSalesSummary {
   const counted = records.filter(isInBooks)
   return {
     adhoora: !isWhole,

@@ -79,11 +79,11 @@ export function isWorthRestoring(draft: DailySalesDraft): boolean {
   return hasProducts || expenseAmount > 0 || notes.trim() !== ''
 }
 
-export const draftKey = ({ userId, shopId, day }: Pick<DailySalesDraft, 'userId' | 'shopId' | 'day'>) =>
+export const typedDraftKey = ({ userId, shopId, day }: Pick<DailySalesDraft, 'userId' | 'shopId' | 'day'>) =>
   `${userId}:draft_${shopId}_${day}`
 
 /** As it is written to the disk. */
-export const storedForm = (draft: DailySalesDraft): JsonObject => ({
+export const storedTypedDraft = (draft: DailySalesDraft): JsonObject => ({
   id: draft.id,
   productQuantities: draft.quantities,
   productItems: draft.items,

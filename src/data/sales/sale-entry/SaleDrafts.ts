@@ -10,12 +10,12 @@ import type { IsoDay } from '#core/time/businessDay.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import {
   type DailySalesDraft,
-  draftKey,
   emptyDraft,
   readServerForm,
   readStoredForm,
   serverForm,
-  storedForm,
+  storedTypedDraft,
+  typedDraftKey,
 } from './SaleDraft.ts'
 
 const PATH = '/api/sales/daily-sales/draft'
@@ -59,7 +59,7 @@ export class SaleDrafts extends InApp {
    */
   async save(draft: DailySalesDraft): Promise<void> {
     await this.#write(draft)
-    const synced = this.#sync(draftKey(draft))
+    const synced = this.#sync(typedDraftKey(draft))
     if (!draft.sent) return
     const { promise: late, resolve } = Promise.withResolvers<void>()
     const cancel = this.#clock.after(MOST_SECONDS * 1000, resolve)
@@ -72,7 +72,7 @@ export class SaleDrafts extends InApp {
     const userId = this.#session.getUserId()
     if (!userId) return undefined
     const about = { userId, shopId, day }
-    const own = await this.#box.get(draftKey(about)).catch(() => undefined)
+    const own = await this.#box.get(typedDraftKey(about)).catch(() => undefined)
     if (own?.sent) return own
     const { data, statusCode } = await this.#server.get(PATH, {
       query: { shop_id: shopId, record_date: day },
@@ -94,7 +94,7 @@ export class SaleDrafts extends InApp {
     if (!userId) return
     const gone = { ...emptyDraft({ userId, shopId, day, savedAt: this.#clock.now() }), isGone: true }
     await this.#write(gone)
-    void this.#sync(draftKey(gone))
+    void this.#sync(typedDraftKey(gone))
   }
 
   /** The sale that is on its way in place of a rejected sheet. It is no draft of its day, and only this phone knows of it. */
@@ -109,9 +109,9 @@ export class SaleDrafts extends InApp {
     return draft.sent ? this.#write(draft, key) : this.#box.remove(key)
   }
 
-  #write(draft: DailySalesDraft, key = draftKey(draft)): Promise<void> {
+  #write(draft: DailySalesDraft, key = typedDraftKey(draft)): Promise<void> {
     this.#written.set(key, draft)
-    return this.#box.save(key, { ...draft, toJSON: () => storedForm(draft) } as DailySalesDraft)
+    return this.#box.save(key, { ...draft, toJSON: () => storedTypedDraft(draft) } as DailySalesDraft)
   }
 
   /** Brings what lies on the phone under this key to the server. */
@@ -172,7 +172,7 @@ export class SaleDrafts extends InApp {
     if (!userId) return
     await this.#box.dropExpired()
     for (const draft of await this.#box.withPrefix(`${userId}:`)) {
-      if (!(await this.#sync(draftKey(draft)))) return
+      if (!(await this.#sync(typedDraftKey(draft)))) return
     }
   }
 }

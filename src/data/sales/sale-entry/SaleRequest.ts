@@ -114,7 +114,7 @@ const expenseJson = ({ headerId, headerName, amount }: ExpenseEntry) => ({
 })
 
 /** Throws when one of them can't be read: a correction without it would take it off the sheet. */
-export const expensesOf = ({ expensesJson }: DailySalesRecord): readonly ExpenseEntry[] =>
+export const readSheetExpenses = ({ expensesJson }: DailySalesRecord): readonly ExpenseEntry[] =>
   new JsonFields({ expenses: expensesJson }).list('expenses', (expense) => ({
     headerId: expense.required('text', 'header_id'),
     headerName: expense.required('text', 'header_name'),

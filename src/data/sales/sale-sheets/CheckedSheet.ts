@@ -12,7 +12,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { CHANGED_MEANWHILE, refusalIfChanged } from '#data/sales/sales/dailySalesCalls.ts'
-import { moneyOf } from '#data/sales/sales/moneyOf.ts'
+import { moneyKey } from '#data/sales/sales/paymentOf.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { JhagdaNatija, jhagdaIds } from './JhagdaNatija.ts'
 import { isReviewed, panktiGinti, panktiId, panktiPeeli, parchePanktiyan } from './sheetRows.ts'
@@ -116,7 +116,7 @@ export class CheckedSheet extends InApp {
     const rows = listed.items.map(({ json }) => json)
     const isSame =
       listed.status === record.status &&
-      moneyOf(listed) === moneyOf(record) &&
+      moneyKey(listed) === moneyKey(record) &&
       JSON.stringify(rows) === JSON.stringify(this.panktiyan.slice(0, rows.length))
     if (!isSame) void this.load.load()
   }
@@ -291,7 +291,7 @@ const countOf = (rows: readonly JsonObject[], row: string): number | undefined =
 
 /** Its bottles, and its money: a price may have changed, or how it was paid. */
 const contentOf = ({ record, rows }: WholeSheet): string =>
-  [moneyOf(record), ...rows.map((row) => `${panktiId(row)}: ${panktiGinti(row)}`)].join()
+  [moneyKey(record), ...rows.map((row) => `${panktiId(row)}: ${panktiGinti(row)}`)].join()
 
 /** The sheet as it is after a change, when the answer holds it. */
 function recordIn(data: unknown): JsonObject | undefined {

@@ -21,9 +21,9 @@ import { SaleDrafts } from '#data/sales/sale-entry/SaleDrafts.ts'
 import {
   type DailySalesRecordRequest,
   type ExpenseEntry,
-  expensesOf,
   NOTHING_PAID,
   paidAfterCorrection,
+  readSheetExpenses,
   type SalePayments,
   totalOfItems,
 } from '#data/sales/sale-entry/SaleRequest.ts'
@@ -117,7 +117,7 @@ export class DailySalesProvider extends InApp {
 
   /** Taken out of the till: nobody enters it here, but a sheet, or the draft of an older phone, may have some. */
   get spent(): readonly ExpenseEntry[] {
-    if (this.edited) return expensesOf(this.edited)
+    if (this.edited) return readSheetExpenses(this.edited)
     const { headers } = this.app.get(ExpenseHeaderProvider)
     return Object.entries(this.expenses)
       .filter(([, amount]) => amount > 0)
@@ -349,7 +349,7 @@ const paidOn = (record: DailySalesRecord): SalePayments => ({
 
 function canRead(sheet: DailySalesRecord): boolean {
   try {
-    return expensesOf(sheet).length >= 0
+    return readSheetExpenses(sheet).length >= 0
   } catch {
     return false
   }

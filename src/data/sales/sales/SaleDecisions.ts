@@ -6,8 +6,8 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { approveSale, type RevertProof, rejectSale, revertDailySale } from '#data/sales/sale-entry/saleEntryCalls.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { CHANGED_MEANWHILE, dailySale, refusalIfChanged } from '#data/sales/sales/dailySalesCalls.ts'
-import { paymentOf } from '#data/sales/sales/moneyOf.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
+import { paymentOf } from './paymentOf.ts'
 
 /** What is decided about a sale, each once, whatever becomes of the answer. Who shows sales hears of it. */
 export class SaleDecisions extends InApp {

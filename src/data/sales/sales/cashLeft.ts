@@ -1,9 +1,9 @@
 import { AppLogger } from '#core/logging/AppLogger.ts'
-import { type ExpenseEntry, expensesOf } from '#data/sales/sale-entry/SaleRequest.ts'
+import { type ExpenseEntry, readSheetExpenses } from '#data/sales/sale-entry/SaleRequest.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 
 /** What a sale has left in the drawer: what came otherwise, or went out of it, isn't there. */
-export function moneyOf(record: DailySalesRecord) {
+export function drawerOf(record: DailySalesRecord) {
   const { totalSales, totalCard, totalUpi, totalCredit } = record
   const expenses = readExpenses(record)
   const spent = record.totalExpense || expenses.reduce((sum, { amount }) => sum + amount, 0)
@@ -14,7 +14,7 @@ export function moneyOf(record: DailySalesRecord) {
 /** Their total may be known all the same. */
 function readExpenses(record: DailySalesRecord): readonly ExpenseEntry[] {
   try {
-    return expensesOf(record)
+    return readSheetExpenses(record)
   } catch (error) {
     AppLogger.error('The expenses of a sale can’t be read', error)
     return []

@@ -11,7 +11,7 @@ import { type DinKaJod, dayTotalFromSummary, readCount } from './dayTotals.ts'
 /** So many sales that wait are asked for at first: most firms never have more. */
 const FEW = 50
 export const FULL_PAGE = 100
-export const MOST_PAGES = 20
+export const MOST_LIST_PAGES = 20
 const LISTS = ['records', 'daily_sales', 'data', 'items']
 const PATH = '/api/sales/daily-sales'
 const AT_ONCE = 10
@@ -108,7 +108,7 @@ export async function fetchAllDailySalesPages(
   shopId: string,
   window: SalesWindowQuery,
   isWanted = () => true,
-  mostPages = MOST_PAGES,
+  mostPages = MOST_LIST_PAGES,
 ): Promise<AllSales | undefined> {
   let first: SalesPage | undefined
   const records = new Map<string | DailySalesRecord, DailySalesRecord>()

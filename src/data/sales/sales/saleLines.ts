@@ -5,7 +5,7 @@ import type { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.ts'
-import { FULL_PAGE, listedSales, MOST_PAGES, type SalesWindowQuery } from './dailySalesCalls.ts'
+import { FULL_PAGE, listedSales, MOST_LIST_PAGES, type SalesWindowQuery } from './dailySalesCalls.ts'
 import { isInBooks, readCount } from './dayTotals.ts'
 import type { V2SaleLine } from './V2SaleLine.ts'
 
@@ -74,7 +74,7 @@ export async function readScopedSaleLines(
   const records = new Map<string, DailySalesRecord>()
   const told: { total_count?: number | undefined; total_pages?: number | undefined } = {}
   for (let page = 1; ; page++) {
-    check(page <= MOST_PAGES, 'Incomplete sales range')
+    check(page <= MOST_LIST_PAGES, 'Incomplete sales range')
     const query = { shop_id: shopId, ...scope, page: `${page}`, page_size: `${FULL_PAGE}` }
     const data = await get('/api/sales/daily-sales', query)
     const listed = listedSales(data)

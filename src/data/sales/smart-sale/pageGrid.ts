@@ -54,7 +54,7 @@ function boxOf(bbox: unknown): Box | undefined {
 }
 
 /** The lines of a page from the top down, each with its cells by column. Of two in one place the later one counts. */
-export function linesOf({
+export function gridLines({
   cells,
 }: PageGrid): readonly (readonly [row: number, cells: ReadonlyMap<string, GridCell>])[] {
   const lines = new Map<number, Map<string, GridCell>>()

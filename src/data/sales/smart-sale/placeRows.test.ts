@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { linesOf, readPageGrid } from './pageGrid.ts'
+import { gridLines, readPageGrid } from './pageGrid.ts'
 import { placeRows } from './placeRows.ts'
 import { readExtractedRow } from './readExtractedRow.ts'
 
@@ -17,7 +17,7 @@ test('a grid is read line by line, whatever the order of its cells', () => {
     cells: [cell(2, 'sale'), cell(1, 'sale', null, 'old'), cell(1, 'sale', null, 'new'), cell(1), 'odd'],
   })
   expect(grid.cellCount).toBe(5)
-  expect(linesOf(grid).map(([row, cells]) => [row, [...cells.keys()], cells.get('sale')?.crop])).toEqual([
+  expect(gridLines(grid).map(([row, cells]) => [row, [...cells.keys()], cells.get('sale')?.crop])).toEqual([
     [1, ['sale'], 'new'],
     [2, ['sale'], ''],
   ])

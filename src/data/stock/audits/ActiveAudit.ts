@@ -25,8 +25,8 @@ import {
   countedTotal,
   denominationsOf,
   difference,
-  readCount,
   stockFigures,
+  typedCount,
 } from './auditFigures.ts'
 import { PhysicalAuditService, type StartAuditRequest } from './PhysicalAuditService.ts'
 import { type SaveEnd, StepSave } from './StepSave.ts'
@@ -144,7 +144,7 @@ export class ActiveAudit extends InApp {
       this.counted.delete(productId)
       return
     }
-    const actualQuantity = readCount(text)
+    const actualQuantity = typedCount(text)
     const variance = actualQuantity - expectedQuantity
     const item = { productId, productName, sku, expectedQuantity, unitPrice, actualQuantity, variance }
     this.counted.set(productId, { text, item })

@@ -13,7 +13,7 @@ export type CashField = `${'note' | 'coin'}-${Face}`
 type TypedCash = ReadonlyMap<CashField, string>
 
 /** An empty field is 0. */
-export const readCount = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0
+export const typedCount = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0
 
 export const difference = (actual: number, expected: number): number => sumRupees([actual, -expected])
 
@@ -23,7 +23,7 @@ export const wholeRupees = (rupees: number): number =>
 
 export const denominationsOf = (typed: TypedCash): Readonly<Record<string, number>> =>
   Object.fromEntries(
-    NIGHT_NOTES.map((face) => [face, readCount(typed.get(`note-${face}`)) + readCount(typed.get(`coin-${face}`))]),
+    NIGHT_NOTES.map((face) => [face, typedCount(typed.get(`note-${face}`)) + typedCount(typed.get(`coin-${face}`))]),
   )
 
 /** In rupees. */
@@ -61,5 +61,5 @@ export function totalVariance({ cashAudit, inventoryAudit }: AuditSession): numb
   return difference((cashAudit?.variance ?? 0) + totalActualValue, totalExpectedValue)
 }
 
-export const hasVariance = ({ cashAudit, inventoryAudit }: AuditSession): boolean =>
+export const hasDifference = ({ cashAudit, inventoryAudit }: AuditSession): boolean =>
   wholeRupees(cashAudit?.variance ?? 0) !== 0 || (inventoryAudit?.itemsWithVariance ?? 0) > 0

@@ -5,7 +5,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { isOverdue, nextDueLabel, readAuditSchedule } from './AuditSchedule.ts'
 import { type AuditSession, readAuditSession } from './AuditSession.ts'
-import { countedTotal, hasVariance, stockFigures, totalVariance } from './auditFigures.ts'
+import { countedTotal, hasDifference, stockFigures, totalVariance } from './auditFigures.ts'
 import { itemsToCount } from './auditPages.ts'
 import { PhysicalAuditService } from './PhysicalAuditService.ts'
 import t from './texts/en.ts'
@@ -46,10 +46,10 @@ test('sums of an audit', () => {
   ])
   expect(stock).toMatchObject({ itemsChecked: 2, itemsWithVariance: 2, totalExpectedValue: 1, totalActualValue: 0.7 })
   const session = { cashAudit: { variance: -500 }, inventoryAudit: { ...stock, totalActualValue: 201 } } as AuditSession
-  expect([totalVariance(session), hasVariance(session)]).toEqual([-300, true])
-  expect(hasVariance({ ...session, cashAudit: undefined, inventoryAudit: undefined })).toBe(false)
+  expect([totalVariance(session), hasDifference(session)]).toEqual([-300, true])
+  expect(hasDifference({ ...session, cashAudit: undefined, inventoryAudit: undefined })).toBe(false)
   const paiseAlone = { ...session, cashAudit: { variance: -0.5 }, inventoryAudit: undefined } as AuditSession
-  expect(hasVariance(paiseAlone)).toBe(false)
+  expect(hasDifference(paiseAlone)).toBe(false)
 })
 
 test('lists may come bare or named; a report is a file, or there is none', async () => {

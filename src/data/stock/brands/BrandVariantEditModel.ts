@@ -42,7 +42,7 @@ export const editModelOf = (product: Product): BrandVariantEditModel => ({
 })
 
 /** What keeps it from being saved. */
-export function problemsOf(t: TextsOf<typeof olderBrandTexts>, model: BrandVariantEditModel): string[] {
+export function whyUnsaved(t: TextsOf<typeof olderBrandTexts>, model: BrandVariantEditModel): string[] {
   const { brandName, categoryId, size, buyingPrice, sellingPrice, mrp } = model
   const problems: readonly (readonly [isWrong: boolean, why: string])[] = [
     [!brandName, t.nameRequired],

@@ -13,7 +13,7 @@ import { BrandImport, downloadBrandTemplate } from './BrandImport.ts'
 import { BrandOnboarding } from './BrandOnboarding.ts'
 import { BrandOnboardingProvider } from './BrandOnboardingProvider.ts'
 import { BrandOnboardingService } from './BrandOnboardingService.ts'
-import { editModelOf, problemsOf, updateOf } from './BrandVariantEditModel.ts'
+import { editModelOf, updateOf, whyUnsaved } from './BrandVariantEditModel.ts'
 import { createCustomBrand } from './CustomBrand.ts'
 import { freeVariants, isAdded } from './catalogue.ts'
 import t from './texts/en.ts'
@@ -173,8 +173,8 @@ test('a new price leaves the SKU alone', async () => {
   const { app, products, shop, world } = await open()
   const product = (await products()).find(({ name }) => name === 'Old Fort')!
   const model = { ...editModelOf(product), sellingPrice: 650, mrp: 650 }
-  expect(problemsOf(t, model)).toEqual([])
-  expect(problemsOf(t, { ...model, brandName: '', size: '', mrp: 1 })).toEqual([
+  expect(whyUnsaved(t, model)).toEqual([])
+  expect(whyUnsaved(t, { ...model, brandName: '', size: '', mrp: 1 })).toEqual([
     'Brand name is required',
     'Size is required',
     'MRP cannot be less than selling price',

@@ -13,7 +13,7 @@ export const subcategoryOf = ({ variants: [first], subcategoryName }: SaasBrand)
 /** Under which name a brand stands where each has to stand somewhere. */
 const groupOf = (brand: SaasBrand): string => categoryOf(brand) ?? 'Other'
 
-export const shownName = ({ displayName, name }: SaasBrand): string => displayName || name
+export const shownBrand = ({ displayName, name }: SaasBrand): string => displayName || name
 
 /** All of its sizes are in the shop. */
 export const isAdded = ({ variants }: SaasBrand): boolean =>

@@ -1,6 +1,6 @@
 import { isFound } from '#core/text/isFound.ts'
 import { eachSize, sizeKey } from '#data/stock/stock/bottleSize.ts'
-import { categoryOf, isAdded, shownName, subcategoryOf } from './catalogue.ts'
+import { categoryOf, isAdded, shownBrand, subcategoryOf } from './catalogue.ts'
 import type { SaasBrand } from './SaasBrand.ts'
 
 export const BRAND_ORDERS = ['name_asc', 'name_desc', 'price_asc', 'price_desc'] as const
@@ -55,7 +55,7 @@ export function findBrands(brands: readonly SaasBrand[], filter: CatalogueFilter
     .filter(
       (brand) =>
         !((hideAdded || !showOnboarded) && isAdded(brand)) &&
-        isFound(query, brand.name, shownName(brand), categoryOf(brand)) &&
+        isFound(query, brand.name, shownBrand(brand), categoryOf(brand)) &&
         (!category || categoryOf(brand) === category) &&
         (!subcategory || subcategoryOf(brand) === subcategory) &&
         (wanted.size === 0 || brand.variants.some(({ size }) => wanted.has(sizeKey(size)))) &&

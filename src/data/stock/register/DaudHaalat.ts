@@ -48,7 +48,7 @@ const MOST_PER_DAY = 8
 const DAY_MS = 86_400_000
 export const RETRY_SECONDS = 900
 
-export const isPending = ({ bhejDiya, gira }: DaudJob): boolean => !bhejDiya && !gira
+export const isUndelivered = ({ bhejDiya, gira }: DaudJob): boolean => !bhejDiya && !gira
 
 /** The desk doesn't want these rows. An ended session or a busy server says nothing about them. */
 export const isRefused = (status: number): boolean => status > 0 && status < 500 && status !== 401 && status !== 429
@@ -58,11 +58,11 @@ export const isRefused = (status: number): boolean => status > 0 && status < 500
  * being checked waits for nothing.
  */
 export const needsTeam = ({ jobs, shuruAt }: DaudHaalat, now: Date): boolean =>
-  jobs.some((job) => isPending(job) && (isRefused(job.bhejStatus) || now.getTime() - shuruAt.getTime() >= DAY_MS))
+  jobs.some((job) => isUndelivered(job) && (isRefused(job.bhejStatus) || now.getTime() - shuruAt.getTime() >= DAY_MS))
 
 /** Whether a job may be tried now; with `force` also soon after the last try. */
 export function canRetry(job: DaudJob, now: Date, force: boolean): boolean {
-  if (!isPending(job) || isRefused(job.bhejStatus)) return false
+  if (!isUndelivered(job) || isRefused(job.bhejStatus)) return false
   if (job.koshishDin === phoneToday(now) && job.koshishAaj >= MOST_PER_DAY) return false
   const { aakhriKoshishAt: last } = job
   return force || !last || hasPassed(RETRY_SECONDS * 1000, last, now)
@@ -103,7 +103,7 @@ export function joinJobs(
   // The same pages bring the same job, also to a colleague. What was refused before would else never go, and look sent.
   const untried = { owner, bhejStatus: 0, bhejSandesh: '', koshishAaj: 0, koshishKul: 0, aakhriKoshishAt: undefined }
   const kept = dropFailedJobs(before, sent).map((job) =>
-    isPending(job) && sent.some(({ jobId }) => jobId === job.jobId) ? { ...job, ...untried } : job,
+    isUndelivered(job) && sent.some(({ jobId }) => jobId === job.jobId) ? { ...job, ...untried } : job,
   )
   const isNew = ({ jobId }: PhotoJobPata) => !kept.some((job) => job.jobId === jobId)
   /** A set's pages are counted from its first one: those that come later begin there as well. */
@@ -130,7 +130,7 @@ export function joinJobs(
     shopId,
     jobs: [...kept, ...added],
     stockColumn,
-    shuruAt: known && kept.some(isPending) ? known.shuruAt : now,
+    shuruAt: known && kept.some(isUndelivered) ? known.shuruAt : now,
     khatra: known?.khatra ?? false,
   }
 }

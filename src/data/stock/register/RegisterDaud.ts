@@ -15,8 +15,8 @@ import {
   cleanMessage,
   type DaudHaalat,
   type DaudJob,
-  isPending,
   isRefused,
+  isUndelivered,
   joinJobs,
   type PhotoJobPata,
   pagesLabel,
@@ -113,7 +113,7 @@ export class RegisterDaud extends InApp {
     const discarded = { gira: true, giraKaaran: 'bhejne wala nahi raha', panktiyan: undefined }
     for (const [key] of await this.#box.withPrefix(KEY)) {
       await this.#change(key.slice(KEY.length), (state) => {
-        const isHis = (job: DaudJob) => isPending(job) && job.owner === owner
+        const isHis = (job: DaudJob) => isUndelivered(job) && job.owner === owner
         return state && { ...state, jobs: state.jobs.map((job) => (isHis(job) ? { ...job, ...discarded } : job)) }
       })
     }
@@ -149,7 +149,7 @@ export class RegisterDaud extends InApp {
       const read = job.panktiyan ? job : await this.#read(job, turn)
       if (!isCurrent()) return
       await this.#saveJobs(shopId, [read])
-      if (!isPending(read) || !read.panktiyan) return
+      if (!isUndelivered(read) || !read.panktiyan) return
       sending = sending.then(() => (isCurrent() ? this.#send(turn, read) : undefined))
       await sending
     }

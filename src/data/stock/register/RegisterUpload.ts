@@ -14,7 +14,7 @@ import { RegisterDaud } from './RegisterDaud.ts'
 import { submitJob } from './registerCalls.ts'
 
 /** So many pages each set may have. */
-export const MOST_PAGES: Readonly<Record<PageSet, number>> = { beer: 5, non_beer: 10 }
+export const MOST_REGISTER_PAGES: Readonly<Record<PageSet, number>> = { beer: 5, non_beer: 10 }
 const COLUMN = 'opening'
 
 /** Pages that the server has. */
@@ -139,7 +139,7 @@ export class RegisterUpload extends InApp {
   async add(photos: readonly File[]): Promise<number> {
     if (this.sending.busy) return 0
     const { set } = this
-    const hasRoom = () => this.pageCount(set) < MOST_PAGES[set]
+    const hasRoom = () => this.pageCount(set) < MOST_REGISTER_PAGES[set]
     let left = 0
     this.keeping++
     try {

@@ -7,7 +7,7 @@ export interface ParchaFile {
   readonly isKeptAnyway: boolean
 }
 
-export const MOST_PAGES = 10
+export const MOST_BILL_PAGES = 10
 
 export const isPdf = ({ path }: Pick<ParchaFile, 'path'>): boolean => path.toLowerCase().endsWith('.pdf')
 

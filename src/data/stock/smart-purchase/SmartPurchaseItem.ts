@@ -3,7 +3,7 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { WrongJson } from '#core/json/WrongJson.ts'
 import { writtenForm } from './writtenForm.ts'
 
-export type AlternativeMatch = ReturnType<typeof readAlternative>
+export type PurchaseAlternative = ReturnType<typeof readAlternative>
 const readAlternative = (json: JsonFields) => ({
   productId: json.anyText('product_id') ?? '',
   brandName: json.anyText('brand_name') ?? '',
@@ -67,7 +67,7 @@ const readRow = (json: JsonFields) => ({
   matchConfidence: json.anyNumber('match_confidence') ?? 0,
   /** "matched", "low_confidence", "ambiguous" or "not_found" */
   status: json.anyText('status') ?? 'not_found',
-  alternativeMatches: json.list('alternative_matches', readAlternative) as readonly AlternativeMatch[],
+  alternativeMatches: json.list('alternative_matches', readAlternative) as readonly PurchaseAlternative[],
   warnings: json.texts('warnings') as readonly string[],
   needsImage: json.isTrue('needs_image'),
   dbCostPrice: json.anyNumber('db_cost_price'),

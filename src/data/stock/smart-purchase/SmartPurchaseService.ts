@@ -13,7 +13,7 @@ import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { type ApplyOutcome, applyOutcome } from './applyOutcome.ts'
-import { isPdf, MOST_PAGES, type ParchaFile } from './ParchaFile.ts'
+import { isPdf, MOST_BILL_PAGES, type ParchaFile } from './ParchaFile.ts'
 import { readSmartPurchaseResult, type SmartPurchaseResult } from './SmartPurchaseResult.ts'
 import { slipForUpload } from './slipForUpload.ts'
 
@@ -67,8 +67,8 @@ export class SmartPurchaseService extends InApp {
     const { bills, gatePasses, shopId, shopName, day } = slips
     const { onProgress, stopped, signal } = rules
     if (bills.length + gatePasses.length === 0) return noRows('noImages')
-    if (bills.length > MOST_PAGES) return noRows('tooManyBills')
-    if (gatePasses.length > MOST_PAGES) return noRows('tooManyPasses')
+    if (bills.length > MOST_BILL_PAGES) return noRows('tooManyBills')
+    if (gatePasses.length > MOST_BILL_PAGES) return noRows('tooManyPasses')
     const isSameSession = this.app.session.sameAsNow()
     const isStopped = () => stopped?.() === true || !isSameSession()
     onProgress?.(0, 2, 'compressing')

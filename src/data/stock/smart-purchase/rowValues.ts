@@ -1,5 +1,5 @@
 import { toPaise } from '#core/money/rupees.ts'
-import type { AlternativeMatch, CrossValFlag, SmartPurchaseItem } from './SmartPurchaseItem.ts'
+import type { CrossValFlag, PurchaseAlternative, SmartPurchaseItem } from './SmartPurchaseItem.ts'
 
 /** What a row stands for once the user's decisions count. Every card, filter and booking takes it from here. */
 export function rowValues(row: SmartPurchaseItem) {
@@ -32,7 +32,7 @@ export function rowValues(row: SmartPurchaseItem) {
   }
 }
 
-const matchOf = ({ alternativeMatches }: SmartPurchaseItem, id: string | undefined): AlternativeMatch | undefined =>
+const matchOf = ({ alternativeMatches }: SmartPurchaseItem, id: string | undefined): PurchaseAlternative | undefined =>
   alternativeMatches.find(({ productId }) => productId === id)
 
 /** What the server says of the product that was chosen; undefined when it hadn't proposed that. */

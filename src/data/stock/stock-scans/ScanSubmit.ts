@@ -20,7 +20,7 @@ import {
   withSheet,
 } from './scanRecords.ts'
 import { sheetKind } from './sheetKinds.ts'
-import { acceptedAs, isBooked, refusalOf } from './submitAnswer.ts'
+import { acceptedAs, isBooked, submitRefusal } from './submitAnswer.ts'
 
 const DEFAULT_WAIT_SECONDS = 5
 
@@ -114,7 +114,7 @@ export class ScanSubmit extends InApp {
       }
       const accepted = acceptedAs(answer)
       if (!accepted) {
-        const refusal = refusalOf(sheet, answer)
+        const refusal = submitRefusal(sheet, answer)
         const isSame = ({ httpStatus, code, error }: SubmitView) =>
           httpStatus === refusal.httpStatus && code === refusal.code && error === refusal.error
         await say({ ...refusal, overrideUsed: setup.submit.overrideUsed, sameAgain: before ? isSame(before) : false })

@@ -19,7 +19,7 @@ import {
   setupJson,
   sheetOf,
 } from './scanRecords.ts'
-import { acceptedAs, refusalOf } from './submitAnswer.ts'
+import { acceptedAs, submitRefusal } from './submitAnswer.ts'
 
 const SETUP = '/api/inventory/stocks/smart-setup'
 const [JOBS, SUBMIT] = [`${SETUP}/jobs`, `${SETUP}/submit`]
@@ -375,7 +375,7 @@ test.each([
 ])('the desk answers %i %j', (status, body, isAccepted, view) => {
   const answer = { status, body, text: '', timedOut: false }
   expect(acceptedAs(answer) !== undefined).toBe(isAccepted)
-  if (!isAccepted) expect(refusalOf(beer, answer).status).toBe(view)
+  if (!isAccepted) expect(submitRefusal(beer, answer).status).toBe(view)
   if (view === 'unverified')
-    expect(refusalOf(beer, answer)).toMatchObject({ unverifiedCount: 3, code: 'unverified_rows' })
+    expect(submitRefusal(beer, answer)).toMatchObject({ unverifiedCount: 3, code: 'unverified_rows' })
 })

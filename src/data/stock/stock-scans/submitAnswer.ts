@@ -17,7 +17,7 @@ export function acceptedAs({ status, body }: ApiAnswer): Pick<SizeSheet, 'sentSt
 }
 
 /** Why it hasn't got them. */
-export function refusalOf(sheet: SizeSheet, answer: ApiAnswer): Omit<SubmitView, 'overrideUsed' | 'sameAgain'> {
+export function submitRefusal(sheet: SizeSheet, answer: ApiAnswer): Omit<SubmitView, 'overrideUsed' | 'sameAgain'> {
   const { status: httpStatus, body, said: error = '', reason, timedOut, mayHaveArrived = false } = answer
   const [code, serverStatus, message] = [body.code, body.status, body.message].map((value) => asText(value) ?? '')
   const view = { ...NO_ANSWER, sheet: sheet.kind, httpStatus, error, reason, mayHaveArrived }

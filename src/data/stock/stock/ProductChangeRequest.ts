@@ -43,7 +43,7 @@ const ALL = 4000
 const FEW = 10
 
 /** The products that these are about, as they are now; undefined when they can't be had. */
-export async function productsOf(
+export async function changedProducts(
   app: App,
   requests: readonly Pick<ProductChangeRequest, 'productId' | 'productName'>[],
 ): Promise<ReadonlyMap<string, Product> | undefined> {
@@ -64,7 +64,7 @@ export async function productsOf(
 export async function getPendingChanges(app: App) {
   const answer = await getProductChanges(app.get(ApiClient))
   const { data = [] } = answer
-  const products = await productsOf(
+  const products = await changedProducts(
     app,
     data.filter(({ productId }) => productId),
   )

@@ -59,8 +59,10 @@ export async function bottlesInShops(app: App, productId: string) {
 }
 
 /** What stands there of a request's product; undefined when the request doesn't say of which. */
-export const bottlesOf = ({ productId }: StockUpdateRequest, shelf: ReadonlyMap<string, number>): number | undefined =>
-  productId ? (shelf.get(productId) ?? 0) : undefined
+export const standingNow = (
+  { productId }: StockUpdateRequest,
+  shelf: ReadonlyMap<string, number>,
+): number | undefined => (productId ? (shelf.get(productId) ?? 0) : undefined)
 
 /** These requests, each with what stands there now, where that can be had. */
 export async function getStockUpdatesNow(app: App, status: RequestStatus, shopId?: string) {
@@ -70,7 +72,7 @@ export async function getStockUpdatesNow(app: App, status: RequestStatus, shopId
   ])
   return new ApiResponse({
     ...answer,
-    data: answer.data?.map((one) => ({ ...one, now: shelf && bottlesOf(one, shelf) })),
+    data: answer.data?.map((one) => ({ ...one, now: shelf && standingNow(one, shelf) })),
   })
 }
 

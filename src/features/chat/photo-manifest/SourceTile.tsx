@@ -2,7 +2,7 @@ import type { IsoDay } from '#core/time/businessDay.ts'
 import {
   dateWords,
   factWords,
-  isPending,
+  isOpenState,
   kindWords,
   observedDate,
   statesOf,
@@ -40,7 +40,7 @@ export function SourceTile({ source, onOpen }: { source: PhotoManifestSource; on
       )}
       <p className={styles.states}>
         {statesOf(source).map((state) => (
-          <Tag key={state} label={t[state]} tone={isPending(state) ? 'warn' : 'good'} />
+          <Tag key={state} label={t[state]} tone={isOpenState(state) ? 'warn' : 'good'} />
         ))}
       </p>
       <Button

@@ -4,7 +4,7 @@ import { Load } from '#core/async/Load.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { SawaalAsliSeva } from '#data/desk/day-queries/SawaalAsliSeva.ts'
 import { SawaalChhanniSeva } from '#data/desk/day-queries/SawaalChhanniSeva.ts'
-import { isWaiting, openCount } from '#data/desk/day-queries/SawaalDin.ts'
+import { needsAnswer, openCount } from '#data/desk/day-queries/SawaalDin.ts'
 import { CheckCircleIcon, HelpIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -33,7 +33,7 @@ const Entry = observer(function Entry({ ids, se, tak, asked }: EntryProps) {
   }, [asked, days])
   if (!days.value?.length || days.hasFailed) return null
 
-  const waiting = days.value.filter(isWaiting)
+  const waiting = days.value.filter(needsAnswer)
   const count = waiting.reduce((sum, day) => sum + openCount(day), 0)
   const Icon = count > 0 ? HelpIcon : CheckCircleIcon
   const openList = async () => {

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Load } from '#core/async/Load.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { isWaiting, type SawaalDin } from '#data/desk/day-queries/SawaalDin.ts'
+import { needsAnswer, type SawaalDin } from '#data/desk/day-queries/SawaalDin.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
@@ -26,7 +26,7 @@ export default observer(function SawaalSuchiScreen({ seva, close }: ScreenProps<
   const [shown, setShown] = useState<'open' | 'all'>('open')
 
   const days = list.value ?? []
-  const waiting = days.filter(isWaiting)
+  const waiting = days.filter(needsAnswer)
   const openDay = async ({ shopId, date, shopName }: SawaalDin) => {
     await open(sawaalDinScreen, { seva, shopId, date, shopName })
     void list.load()

@@ -19,7 +19,7 @@ import { cashDecision } from '#data/money/cash/cashDecision.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
-import { readSalesSummary, type SalesSummary } from '#data/sales/periods/salesSummary.ts'
+import { type KhateSalesSummary, readSalesSummary } from '#data/sales/periods/salesSummary.ts'
 import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/periods/V2BikriRange.ts'
 import { V2BikriYaad } from '#data/sales/periods/V2BikriYaad.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
@@ -52,7 +52,7 @@ export class KhateState extends InApp {
   range: V2BikriRange
   cash: Load<KhateCash>
   /** Missing while all shops are in view. */
-  sales: Load<SalesSummary> | undefined = undefined
+  sales: Load<KhateSalesSummary> | undefined = undefined
   private salesKey = ''
   /** Hand-overs that are being accepted, or whose answer was lost. */
   private accepting: ReadonlyMap<string, SureSave> = new Map()

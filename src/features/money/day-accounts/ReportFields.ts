@@ -2,7 +2,7 @@ import { computed, makeAutoObservable, observableRef, observableShallow } from '
 import { makeState } from '#core/makeState.ts'
 import type { DeclCountLink, ExpenseMethod } from '#data/money/day-reports/DeclDraft.ts'
 import { DIGITAL_PROVIDERS, type DigitalProvider } from '#data/money/day-reports/declChecks.ts'
-import { type DeclError, MOST_EXPENSES } from '#data/money/day-reports/declProblems.ts'
+import { type DeclError, MOST_REPORTED_EXPENSES } from '#data/money/day-reports/declProblems.ts'
 import type { EarlierReport } from './earlierReport.ts'
 import { FormField } from './FormField.ts'
 import type { TypedReport } from './typedReports.ts'
@@ -63,7 +63,7 @@ export class ReportFields {
   }
 
   get mayAddRow(): boolean {
-    return this.rows.length < MOST_EXPENSES
+    return this.rows.length < MOST_REPORTED_EXPENSES
   }
 
   /** What stands in the fields, as a draft keeps it. */

@@ -12,7 +12,7 @@ import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
 import {
   buildCategoryChoices,
   categoryCodeOf,
-  categoryOf,
+  categoryOfHead,
   type HeadCode,
   headNameFor,
   mergeCreatedCategories,
@@ -144,7 +144,7 @@ export class KharchState extends InApp {
     // The form's list may be late or have failed, and a second category for the same would split its costs.
     const before = await this.loadCategories()
     if (!before.data) return notSent(before)
-    const known = categoryOf(code, this.categories)
+    const known = categoryOfHead(code, this.categories)
     if (known) return known
     const name = serverNameOf(code)
     const made = await this.#service.createCategory(name, `code:${code}`)
@@ -156,7 +156,7 @@ export class KharchState extends InApp {
     const listed = await this.loadCategories()
     if (!listed.data) return notSent(listed)
     // Only who was refused can't make one. Anybody else would ask the owner, who can't help him, or is himself.
-    return categoryOf(code, listed.data) ?? (made.statusCode === 403 ? noCategory : notSent(made))
+    return categoryOfHead(code, listed.data) ?? (made.statusCode === 403 ? noCategory : notSent(made))
   }
 
   private take(categories: readonly ExpenseCategory[]) {

@@ -1,7 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { maskedPhone } from '#core/phone/maskedPhone.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
-import { addressOf, type Vendor } from '#data/money/suppliers/Vendor.ts'
+import { type Vendor, vendorAddress } from '#data/money/suppliers/Vendor.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { HiddenIcon, VisibleIcon } from '#kit/icons.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
@@ -12,7 +12,7 @@ import styles from './suppliers.module.css'
 export function SupplierContactCard({ vendor }: { vendor: Vendor }) {
   const t = useTexts(supplierTexts)
   const [person, phone, taxId] = [vendor.contactPerson, vendor.phone, vendor.taxId].map((text) => text?.trim())
-  const address = addressOf(vendor)
+  const address = vendorAddress(vendor)
   if (!person && !phone && !taxId && !address) return null
   return (
     <V2FormCard testId="v2-supd-jaankari">

@@ -1,4 +1,4 @@
-import { type Action, may } from '#core/access/permissions.ts'
+import { may, type Permission } from '#core/access/permissions.ts'
 import type { RoleText } from '#core/access/roles.ts'
 
 const OF_ROLE = {
@@ -6,7 +6,7 @@ const OF_ROLE = {
   bank: 'seeBanks',
   godam: 'openSuppliers',
   nakad: 'holdCash',
-} as const satisfies Record<string, Action>
+} as const satisfies Record<string, Permission>
 type RoleEntry = keyof typeof OF_ROLE
 export type SettingId = 'profile' | 'notifications' | 'bhasha' | RoleEntry | 'tools' | 'desktop' | 'log' | 'bahar'
 

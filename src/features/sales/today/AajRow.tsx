@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import type { Load } from '#core/async/Load.ts'
 import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
-import { type AajKiPankti, hasNoSale, isBlank } from '#data/sales/periods/AajKiPankti.ts'
+import { type AajKiPankti, hasNoSale, hasNothing } from '#data/sales/periods/AajKiPankti.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -64,7 +64,7 @@ const Figures = observer(function Figures({
       </p>
     )
   }
-  if (isBlank(value)) return words(t.noSheet, undefined, 'khaali')
+  if (hasNothing(value)) return words(t.noSheet, undefined, 'khaali')
   if (value.incomplete) {
     return (
       <Tap className={`${styles.words} ${styles.retry}`} testId={`v2-aaj-adhoora-${shopId}`} onTap={onRetry}>

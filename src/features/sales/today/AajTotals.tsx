@@ -1,6 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
-import { type AajKiPankti, type AajReview, hasNoSale, isBlank, sumOfReviews } from '#data/sales/periods/AajKiPankti.ts'
+import {
+  type AajKiPankti,
+  type AajReview,
+  hasNoSale,
+  hasNothing,
+  sumOfReviews,
+} from '#data/sales/periods/AajKiPankti.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
@@ -18,7 +24,7 @@ export const AajTotals = observer(function AajTotals({ rows }: { rows: readonly 
   const review = reviews.length > 0 && <ReviewTotal reviews={reviews} />
   const sumOf = (key: 'approved' | 'pending' | 'count') => rows.reduce((sum, row) => sum + row[key], 0)
   const [approved, pending] = [sumOf('approved'), sumOf('pending')]
-  const blank = rows.filter(isBlank).length
+  const blank = rows.filter(hasNothing).length
   return (
     <div className={styles.total}>
       <Card look="v2" pad="14px 16px" testId="v2-aaj-kul">

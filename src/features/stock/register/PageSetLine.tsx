@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { PageSet } from '#data/stock/register/planPhotoJobs.ts'
-import { MOST_PAGES, type RegisterUpload } from '#data/stock/register/RegisterUpload.ts'
+import { MOST_REGISTER_PAGES, type RegisterUpload } from '#data/stock/register/RegisterUpload.ts'
 import { setLabel } from '#data/stock/register/setLabel.ts'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -23,7 +23,7 @@ export const PageSetLine = observer(function PageSetLine({ set, upload }: { set:
         <span className={styles.name}>
           {setLabel(app, set)}
           <span className={styles.count} data-testid={`v2-register-ginti-${set}`}>
-            {upload.pageCount(set)}/{MOST_PAGES[set]}
+            {upload.pageCount(set)}/{MOST_REGISTER_PAGES[set]}
           </span>
         </span>
       }

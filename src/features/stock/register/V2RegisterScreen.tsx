@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { looksLikeImage } from '#core/photos/imageHeader.ts'
 import { PAGE_SETS, type PageSet } from '#data/stock/register/planPhotoJobs.ts'
-import { MOST_PAGES, RegisterUpload } from '#data/stock/register/RegisterUpload.ts'
+import { MOST_REGISTER_PAGES, RegisterUpload } from '#data/stock/register/RegisterUpload.ts'
 import { setLabel } from '#data/stock/register/setLabel.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -38,7 +38,7 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
   const { configText } = app.get(Bhasha)
   const sayFull = (set: PageSet, left: number) => {
     const { notAddedToSet } = app.get(Bhasha).of(stockTexts)
-    snack(notAddedToSet(left, setLabel(app, set), MOST_PAGES[set]), { tone: 'warning' })
+    snack(notAddedToSet(left, setLabel(app, set), MOST_REGISTER_PAGES[set]), { tone: 'warning' })
   }
   const [upload] = useState(() => new RegisterUpload(app, { shopId: shop.id, photos, pages, again, onFull: sayFull }))
   useEffect(() => {

@@ -21,7 +21,7 @@ import { aiStockSetupScreen } from '#classic/features/stock/stock-setup/screens.
 import { theftDetectionScreen } from '#classic/features/stock/theft/screens.ts'
 import { stockTransferApprovalsScreen, stockTransferRequestScreen } from '#classic/features/stock/transfers/screens.ts'
 import type { App } from '#core/App.ts'
-import type { Action } from '#core/access/permissions.ts'
+import type { Permission } from '#core/access/permissions.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { bankScreen } from '#features/money/banks/screens.ts'
@@ -61,7 +61,7 @@ function selectedShop(app: App) {
 
 /** Who may not do it stays where he is: a button that somebody else has described shows to him, too. */
 const ifMay =
-  (action: Action, place: OpenPlace): OpenPlace =>
+  (action: Permission, place: OpenPlace): OpenPlace =>
   async (app, asked) =>
     app.get(AuthProvider).may(action) && place(app, asked)
 

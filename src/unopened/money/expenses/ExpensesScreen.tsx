@@ -6,7 +6,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import { ScreenFilterMemory } from '#core/preferences/ScreenFilterMemory.ts'
 import type { Expense } from '#data/money/expenses/Expense.ts'
-import { ExpenseService, MOST_EXPENSES } from '#data/money/expenses/ExpenseService.ts'
+import { ExpenseService, MOST_LISTED_EXPENSES } from '#data/money/expenses/ExpenseService.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -103,12 +103,14 @@ export default Expenses
 /** The server lists no more than a hundred: their sum is no total then. */
 function Total({ of: all, hasFailed }: { of: readonly Expense[] | undefined; hasFailed: boolean }) {
   const sum = all && sumRupees(all.map(({ amount }) => amount))
-  const isPart = all && all.length >= MOST_EXPENSES
+  const isPart = all && all.length >= MOST_LISTED_EXPENSES
   return (
     <Card pad={16} fill="var(--red-wash)" line={null}>
       <div className={styles.row}>
         <div className={styles.words}>
-          <p className={styles.soft}>{isPart ? `Sum of the newest ${MOST_EXPENSES} expenses` : 'Total Expenses'}</p>
+          <p className={styles.soft}>
+            {isPart ? `Sum of the newest ${MOST_LISTED_EXPENSES} expenses` : 'Total Expenses'}
+          </p>
           <p className={styles.total} data-testid="expenses-total">
             {sum === undefined ? (hasFailed ? '—' : '…') : formatRupees(sum)}
           </p>

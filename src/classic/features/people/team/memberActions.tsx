@@ -5,7 +5,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import { changeMember, removeMember } from '#data/people/team/memberSaves.ts'
+import { changeMember, removeFromTeam } from '#data/people/team/memberSaves.ts'
 import { mayChangeMember, mayRemoveMember } from '#data/people/team/teamRules.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
 import { BlockIcon, CheckCircleIcon, DeleteIcon, EditIcon, WalletIcon } from '#kit/icons.ts'
@@ -96,7 +96,7 @@ export async function askToDelete(app: App, user: UserItem) {
     yes: t.deleteUser,
     danger: true,
     testId: 'user-delete',
-    save: (saving, _, app) => removeMember(app, saving, user.id),
+    save: (saving, _, app) => removeFromTeam(app, saving, user.id),
   })
   if (isDeleted) SnackbarHelper.showSuccess(t.userDeleted, SHOWN_MS)
 }

@@ -1,5 +1,5 @@
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { MOST_PAGES } from '#data/stock/smart-purchase/ParchaFile.ts'
+import { MOST_BILL_PAGES } from '#data/stock/smart-purchase/ParchaFile.ts'
 import type { NoRows } from '#data/stock/smart-purchase/SmartPurchaseService.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -11,8 +11,8 @@ export function noRowsText(bhasha: Bhasha, failure: ApiResponse | undefined): st
   const { code, error = '' } = failure ?? {}
   const known: Partial<Record<string, string>> = {
     noImages: t.noImages,
-    tooManyBills: t.tooManyBills(MOST_PAGES),
-    tooManyPasses: t.tooManyPasses(MOST_PAGES),
+    tooManyBills: t.tooManyBills(MOST_BILL_PAGES),
+    tooManyPasses: t.tooManyPasses(MOST_BILL_PAGES),
     notRead: t.notRead,
     readingCanceled: t.readingCanceled,
     stillReading: t.stillReading,

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import { creatorOf, hasReceipt, lookOf } from '#classic/kit/goods/purchaseWords.ts'
+import { enteredBy, hasReceipt, lookOf } from '#classic/kit/goods/purchaseWords.ts'
 import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -37,7 +37,7 @@ export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
       <Items purchase={purchase} />
       <Totals purchase={purchase} />
       <Section title={t.auditTrail}>
-        <Entry icon={<PersonIcon />} label={t.createdBy} value={creatorOf(bhasha, purchase)} at={purchase.createdAt} />
+        <Entry icon={<PersonIcon />} label={t.createdBy} value={enteredBy(bhasha, purchase)} at={purchase.createdAt} />
         {approvedByName && approvedAt && (
           <Entry icon={<CheckCircleIcon />} label={approvedBy} value={approvedByName} at={approvedAt} />
         )}

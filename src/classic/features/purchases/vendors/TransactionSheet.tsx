@@ -1,5 +1,5 @@
 import { type GoodsLine, GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
-import { creatorOf } from '#classic/kit/goods/purchaseWords.ts'
+import { enteredBy } from '#classic/kit/goods/purchaseWords.ts'
 import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
@@ -53,7 +53,7 @@ export function TransactionSheet({ entry }: { entry: VendorTransaction }) {
       <h3 className={styles.title}>{t.auditTrail}</h3>
       <div className={styles.framed}>
         <span className={styles.soft}>{t.createdBy}</span>
-        <b>{creatorOf(bhasha, entry)}</b>
+        <b>{enteredBy(bhasha, entry)}</b>
         <span className={styles.soft}>{moment(entry.createdAt)}</span>
       </div>
       {receiptImageUrl && <Receipt entry={entry} url={receiptImageUrl} />}

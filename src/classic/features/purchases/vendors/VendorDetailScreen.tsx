@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
-import { addressOf, maskVendorAccountNumber, type Vendor } from '#data/money/suppliers/Vendor.ts'
+import { maskVendorAccountNumber, type Vendor, vendorAddress } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -93,7 +93,7 @@ function HeaderCard({ vendor }: { vendor: Vendor }) {
     [
       <LocationIcon key="" />,
       t.address,
-      (address ?? city) === undefined ? undefined : addressOf(vendor) || t.noAddress,
+      (address ?? city) === undefined ? undefined : vendorAddress(vendor) || t.noAddress,
     ],
     [<ReceiptIcon key="" />, t.taxId, vendor.taxId],
   ]

@@ -1,7 +1,7 @@
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatDate } from '#core/time/dateText.ts'
-import { categoryTallies, creatorOf, shopNameOf, totalOf } from '#data/sales/periods/saleGroups.ts'
+import { categoryTallies, creatorOf, salesTotal, shopNameOf } from '#data/sales/periods/saleGroups.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Row } from '#kit/layout/Row.tsx'
@@ -29,7 +29,10 @@ export function GroupSheet({ records, label, close }: Props) {
   const app = useApp()
   return (
     <>
-      <SheetHead title={shopNameOf(records[0]!, common.shop)} beside={<Tag label={formatRupees(totalOf(records))} />}>
+      <SheetHead
+        title={shopNameOf(records[0]!, common.shop)}
+        beside={<Tag label={formatRupees(salesTotal(records))} />}
+      >
         <span className={styles.soft}>{t.salesOn(records.length, label)}</span>
       </SheetHead>
       {records.map((record, at) => (

@@ -14,9 +14,9 @@ import {
   latestActivityAt,
   recordTallies,
   rowCount,
+  salesTotal,
   shopNameOf,
   spentOf,
-  totalOf,
 } from '#data/sales/periods/saleGroups.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -193,7 +193,7 @@ function GroupCard({ records, label }: GroupProps) {
         testId={`history-group-${records[0]!.id}`}
         title={shopNameOf(records[0]!, common.shop)}
         count={t.sales(records.length)}
-        amount={totalOf(records)}
+        amount={salesTotal(records)}
         about={[creatorNames(records).join(', '), older.items(items), formatDate(latest, 'h:mm a')]}
         tallies={groupTallies(records, { other: older.other, noSize: t.noSize })}
         isReverted={records.some(isTakenBack)}

@@ -2,9 +2,9 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { ExpenseHeaderProvider } from '#data/money/expenses/headings/ExpenseHeaderProvider.ts'
 import { expenseName } from '#data/money/expenses/headings/headingName.ts'
 import { headingTexts } from '#data/money/expenses/headings/texts/index.ts'
-import { moneyOf } from '#data/sales/sales/cashLeft.ts'
+import { drawerOf } from '#data/sales/sales/cashLeft.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { isPaymentUnsaid } from '#data/sales/sales/moneyOf.ts'
+import { isPaymentUnsaid } from '#data/sales/sales/paymentOf.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -23,7 +23,7 @@ export function MoneyAccount({ record }: { record: DailySalesRecord }) {
   const { headers } = useApp().get(ExpenseHeaderProvider)
   const called = (name: string) => expenseName(names, headers, name)
   const { totalSales, totalCash, totalCard, totalUpi, totalCredit } = record
-  const { expenses, spent, notCash, cashLeft } = moneyOf(record)
+  const { expenses, spent, notCash, cashLeft } = drawerOf(record)
   const paid = [
     ['cash', totalCash],
     ['card', totalCard],

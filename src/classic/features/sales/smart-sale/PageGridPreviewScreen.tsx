@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { Load } from '#core/async/Load.ts'
-import { type GridCell, linesOf, type PageGrid } from '#data/sales/smart-sale/pageGrid.ts'
+import { type GridCell, gridLines, type PageGrid } from '#data/sales/smart-sale/pageGrid.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { WarningIcon } from '#kit/icons.ts'
@@ -113,7 +113,7 @@ function NoGrid({ page, grid }: { page: number; grid: PageGrid | undefined }) {
 function GridCard({ page, grid }: { page: number; grid: PageGrid }) {
   const t = useTexts(smartSaleTexts)
   const heads = { ...useTexts(olderTexts), ...t }
-  const lines = linesOf(grid)
+  const lines = gridLines(grid)
   return (
     <Card gap="0 0 12px" radius={10} testId="page-grid">
       <div className={styles.gridHead}>

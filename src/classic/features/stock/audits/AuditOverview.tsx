@@ -9,7 +9,7 @@ import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
 import { AuditLists } from '#data/stock/audits/AuditLists.ts'
 import { type AuditSchedule, isOverdue, nextDueLabel } from '#data/stock/audits/AuditSchedule.ts'
 import type { AuditSession, AuditType } from '#data/stock/audits/AuditSession.ts'
-import { hasVariance, totalVariance } from '#data/stock/audits/auditFigures.ts'
+import { hasDifference, totalVariance } from '#data/stock/audits/auditFigures.ts'
 import type { StartAuditRequest } from '#data/stock/audits/PhysicalAuditService.ts'
 import { olderAuditTexts } from '#data/stock/audits/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
@@ -197,7 +197,7 @@ function RecentTile({ session }: { session: AuditSession }) {
         }
         sub={dates.date(beganAt(session), 'MMM d, yyyy h:mm a')}
         side={
-          hasVariance(session) && (
+          hasDifference(session) && (
             // What is short here and too much there isn't fine.
             <b style={{ color: varianceTone(variance < 0 ? -1 : 1) }}>{signedRupees(variance)}</b>
           )

@@ -3,7 +3,7 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
 import type { AuditSession } from '#data/stock/audits/AuditSession.ts'
-import { difference, hasVariance, totalVariance } from '#data/stock/audits/auditFigures.ts'
+import { difference, hasDifference, totalVariance } from '#data/stock/audits/auditFigures.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
@@ -34,7 +34,7 @@ const Block = ({ title, children }: { title: string; children: ReactNode }) => (
 export function Difference({ session }: { session: AuditSession }) {
   const t = useTexts(auditTexts)
   const sum = totalVariance(session)
-  if (!hasVariance(session)) return null
+  if (!hasDifference(session)) return null
   return (
     <Strip tone="warn" icon={<WarningIcon width={18} />}>
       {t[sum < 0 ? 'short' : 'over'](rupeesOf(Math.abs(sum)))}

@@ -9,11 +9,11 @@ import { Load } from '#core/async/Load.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import {
+  changedProducts,
   getPendingChanges,
   isUntouched,
   type ProductChangeRequest,
   productChangeDecision,
-  productsOf,
 } from '#data/stock/stock/ProductChangeRequest.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ForwardIcon, RefreshIcon } from '#kit/icons.ts'
@@ -106,7 +106,7 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
   const app = useApp()
   const mayApprove = async () => {
     if (!productId) return true
-    const products = await productsOf(app, [request])
+    const products = await changedProducts(app, [request])
     const product = products?.get(productId)
     // One that is gone the server refuses.
     const isAsAsked = !product || isUntouched(request, product) || valueNow(request, product) === proposalOf(request)

@@ -11,9 +11,9 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import type { RequestStatus } from '#data/stock/stock/StockDecision.ts'
 import {
   bottlesNow,
-  bottlesOf,
   getStockUpdatesNow,
   type StockUpdateRequest,
+  standingNow,
   stockUpdateDecision,
 } from '#data/stock/stock/StockUpdateRequest.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -151,7 +151,7 @@ function Decide({ request, shopId, onDecided, onLeft }: CardProps) {
   const mayApprove = async () => {
     const shelf = await bottlesNow(app, shopId)
     if (!shelf) return undefined
-    const now = bottlesOf(request, shelf)
+    const now = standingNow(request, shelf)
     if (now === undefined || now === currentQty || now === requestedQty) return true
     const isMeant = await askToSet(app, request, now)
     if (!isMeant) void onLeft()

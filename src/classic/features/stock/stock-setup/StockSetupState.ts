@@ -9,7 +9,7 @@ import type { Shop } from '#data/people/shops/Shop.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { KeptPages } from '#data/stock/register/KeptPages.ts'
 import { PAGE_SETS, PAGES_PER_JOB } from '#data/stock/register/planPhotoJobs.ts'
-import { MOST_PAGES, RegisterUpload } from '#data/stock/register/RegisterUpload.ts'
+import { MOST_REGISTER_PAGES, RegisterUpload } from '#data/stock/register/RegisterUpload.ts'
 import { type ParkhiSubmitNatija, submitToDesk } from '#data/stock/register/registerCalls.ts'
 import { stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
@@ -124,7 +124,7 @@ export class StockSetupState extends InApp {
   }
 
   get mostPages(): number {
-    return this.upload ? MOST_PAGES[this.upload.set] : PAGES_PER_JOB
+    return this.upload ? MOST_REGISTER_PAGES[this.upload.set] : PAGES_PER_JOB
   }
 
   /** Beer comes first, here and in the numbers. */

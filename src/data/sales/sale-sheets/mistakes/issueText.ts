@@ -4,7 +4,7 @@ import { formatPlainRupees } from '#core/money/amountText.ts'
 import { dotted, nonEmptyText, objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
 import { cashNoticeTexts } from '#data/money/cash/notices/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { filledValue, firstNames, needsChecking, receiptMismatch, rowOf } from '../notices/rowTexts.ts'
+import { filledValue, firstNames, needsChecking, receiptMismatch, rowText } from '../notices/rowTexts.ts'
 import type { MistakeWords } from './MistakeWords.ts'
 import { notRecordedText, pagesDateSummary } from './wrongPages.ts'
 
@@ -64,12 +64,12 @@ const explanations: Readonly<Record<string, Explain>> = {
   row_unread: (problem, w) => {
     const { fields } = objectOrEmpty(problem.params)
     const names = Array.isArray(fields) ? fields.flatMap((field) => fieldName(field, w) ?? []) : []
-    return names.length ? w.mistakes.fieldsUnread(rowOf(problem, w), joinNames(names, w)) : undefined
+    return names.length ? w.mistakes.fieldsUnread(rowText(problem, w), joinNames(names, w)) : undefined
   },
-  not_in_list: (problem, w) => w.mistakes.itemNotInOurList(rowOf(problem, w)),
+  not_in_list: (problem, w) => w.mistakes.itemNotInOurList(rowText(problem, w)),
   duplicate_row: (problem, w) => {
     const first = readWholeNumber(objectOrEmpty(problem.params).first_row_no) ?? 0
-    const row = rowOf(problem, w)
+    const row = rowText(problem, w)
     return first >= 1 ? w.mistakes.itemInOtherRow(row, String(first)) : w.mistakes.itemTwice(row)
   },
   amount_mismatch: (problem, w) => {
@@ -87,16 +87,16 @@ const explanations: Readonly<Record<string, Explain>> = {
     const rest = filledValue(problem.found, w.mistakes.closing, w, filled_closing, true)
     return worked(problem, w, { of: [total, sale], sign: '−', name: w.mistakes.closing, rest })
   },
-  rate_not_listed: (problem, w) => w.mistakes.rateNotListed(rowOf(problem, w)),
+  rate_not_listed: (problem, w) => w.mistakes.rateNotListed(rowText(problem, w)),
   rate_mismatch: (problem, w) => {
     const rate = formatPlainRupees(problem.expected)
     const rest = filledValue(problem.found, w.mistakes.rate, w, objectOrEmpty(problem.params).filled_rate)
-    return rate && w.mistakes.rateInOurList(rowOf(problem, w), rate, rest)
+    return rate && w.mistakes.rateInOurList(rowText(problem, w), rate, rest)
   },
   opening_mismatch: (problem, w) => {
     const opening = formatPlainRupees(problem.expected)
     const rest = filledValue(problem.found, w.mistakes.opening, w, objectOrEmpty(problem.params).filled_opening)
-    return opening && w.mistakes.byOurBooks(rowOf(problem, w), w.mistakes.opening, opening, rest)
+    return opening && w.mistakes.byOurBooks(rowText(problem, w), w.mistakes.opening, opening, rest)
   },
   receipt_mismatch: receiptMismatch,
   oversell: (problem, w) => {
@@ -104,9 +104,9 @@ const explanations: Readonly<Record<string, Explain>> = {
     const had = formatPlainRupees(stock)
     const [filled, found] = [formatPlainRupees(filled_sale), formatPlainRupees(problem.found)]
     if (had && filled) {
-      return w.mistakes.onlySoMuchStock(rowOf(problem, w), w.sheets.sheetShowsField(w.mistakes.sale, filled), had)
+      return w.mistakes.onlySoMuchStock(rowText(problem, w), w.sheets.sheetShowsField(w.mistakes.sale, filled), had)
     }
-    return had && found && w.mistakes.soldMoreThanStock(rowOf(problem, w), found, had)
+    return had && found && w.mistakes.soldMoreThanStock(rowText(problem, w), found, had)
   },
   footer_mismatch: ({ params, expected, found }, w) => {
     const { column, whole_sheet } = objectOrEmpty(params)
@@ -133,7 +133,7 @@ function worked(problem: Problem, w: MistakeWords, { of, sign, name, rest }: Wor
   const expected = formatPlainRupees(problem.expected)
   const [first, second] = of.map(formatPlainRupees)
   if (!expected) return undefined
-  const row = rowOf(problem, w)
+  const row = rowText(problem, w)
   return first && second
     ? w.mistakes.equals(row, `${first} ${sign} ${second}`, expected, rest)
     : w.mistakes.shouldBe(row, name, expected, rest)

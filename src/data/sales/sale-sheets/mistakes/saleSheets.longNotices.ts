@@ -2,7 +2,7 @@ import { readWholeNumber } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { Notices, Say } from '#data/chat/chat/notices/Notices.ts'
 import { isWholeFrom, linesOf, type NoticeWords, objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
-import { correctionHeading, isAboutDates, onlyProblem, problemsOf } from '../notices/headings.ts'
+import { correctionHeading, isAboutDates, listedProblems, onlyProblem } from '../notices/headings.ts'
 import { named } from '../notices/reviewTexts.ts'
 import { explainProblem } from './issueText.ts'
 import { type MistakeWords, mistakeWords } from './MistakeWords.ts'
@@ -12,7 +12,7 @@ import { pagesDateSummary } from './wrongPages.ts'
 const correctionText: Say = (params, words, message) => {
   const w = mistakeWords(words)
   const { metadata } = message
-  const problems = problemsOf(metadata)
+  const problems = listedProblems(metadata)
   const only = onlyProblem(metadata)
   const heading = correctionHeading(params, words, message)
   if (only.issue_code === 'date_business_day_mismatch') return linesOf(heading, dayMismatch(only, w))

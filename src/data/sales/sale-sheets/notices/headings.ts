@@ -7,11 +7,12 @@ import { saleSheetNoticeTexts } from './texts/index.ts'
 
 // How the longest notices begin: their last words in the list of chats, and the first line of all that a group shows.
 
-export const problemsOf = ({ problems }: JsonObject): readonly unknown[] => (Array.isArray(problems) ? problems : [])
+export const listedProblems = ({ problems }: JsonObject): readonly unknown[] =>
+  Array.isArray(problems) ? problems : []
 
 /** The problem of a sale that has no other one. */
 export function onlyProblem(metadata: JsonObject): JsonObject {
-  const problems = problemsOf(metadata)
+  const problems = listedProblems(metadata)
   return problems.length === 1 ? objectOrEmpty(problems[0]) : {}
 }
 

@@ -12,7 +12,7 @@ function rowLabel({ row_no, product }: JsonObject, { notices }: NoticeWords): st
 }
 
 /** "Row 7 · Rum", or as much of it as is known. */
-export const rowOf = (problem: JsonObject, w: NoticeWords): string => rowLabel(problem, w) ?? w.notices.aRow
+export const rowText = (problem: JsonObject, w: NoticeWords): string => rowLabel(problem, w) ?? w.notices.aRow
 
 /** When there is nothing more exact to say. */
 export function needsChecking(problem: JsonObject, w: NoticeWords): string {
@@ -39,10 +39,10 @@ export function receiptMismatch(problem: JsonObject, w: NoticeWords): string | u
   const { filled_receipt } = objectOrEmpty(problem.params)
   const isFilled = asNumber(filled_receipt) !== undefined
   if (expected === undefined) return undefined
-  if (expected === 0 && found && !isFilled) return t.receivedWithoutPapers(rowOf(problem, w), found)
+  if (expected === 0 && found && !isFilled) return t.receivedWithoutPapers(rowText(problem, w), found)
   if (expected <= 0 && !isFilled) return undefined
   const rest = filledValue(problem.found, t.receipt, w, filled_receipt)
-  return t.receivedByPapers(rowOf(problem, w), formatPlainRupees(expected)!, rest)
+  return t.receivedByPapers(rowText(problem, w), formatPlainRupees(expected)!, rest)
 }
 
 /** Three of them, and how many more there are. */

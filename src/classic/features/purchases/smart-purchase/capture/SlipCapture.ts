@@ -11,7 +11,12 @@ import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { InventoryImageQualityPreflight } from '#data/papers/photo-quality/InventoryImageQualityPreflight.ts'
-import { isPdf as isPdfName, MOST_PAGES, type ParchaFile, parchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
+import {
+  isPdf as isPdfName,
+  MOST_BILL_PAGES,
+  type ParchaFile,
+  parchaFile,
+} from '#data/stock/smart-purchase/ParchaFile.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -107,7 +112,7 @@ export class SlipCapture extends InApp {
       const { advisory, isServiceAvailable, ...verdict } = verdicts[at]!
       const isDoubtful = advisory && isServiceAvailable
       if (!this.#state.isShown) return
-      const hasRoom = this.#state.pagesOf(paper).length + accepted.length < MOST_PAGES
+      const hasRoom = this.#state.pagesOf(paper).length + accepted.length < MOST_BILL_PAGES
       const about = { ...verdict, ...page, at, of: pages.length, paper }
       const isWanted = hasRoom && (!isDoubtful || (await askAboutPage(t, about)))
       if (isWanted) accepted.push(await this.#keep(page, isDoubtful))
@@ -119,7 +124,7 @@ export class SlipCapture extends InApp {
     if (accepted.length > 0) await this.#state.addPages(paper, accepted)
     const said = [
       rejected > 0 && t.addedAndRejected(accepted.length, rejected),
-      left > 0 && this.app.get(Bhasha).of(olderTexts).photosNotAdded(left, MOST_PAGES),
+      left > 0 && this.app.get(Bhasha).of(olderTexts).photosNotAdded(left, MOST_BILL_PAGES),
     ].filter(Boolean)
     if (said.length > 0) SnackbarHelper.showInfo(said.join(' '))
   }

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { AddPhotoTile, NoPhotosYet } from '#classic/kit/photos/AddPhotos.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
-import { MOST_PAGES } from '#data/stock/smart-purchase/ParchaFile.ts'
+import { MOST_BILL_PAGES } from '#data/stock/smart-purchase/ParchaFile.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CameraIcon, DocumentIcon, GalleryIcon } from '#kit/icons.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
@@ -43,7 +43,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
       />
     ))
   const more = (paper: Paper) =>
-    state.pagesOf(paper).length < MOST_PAGES && (
+    state.pagesOf(paper).length < MOST_BILL_PAGES && (
       <li>
         <AddPhotoTile
           label={configText('purchase.add')}
@@ -60,13 +60,13 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
       <section className={styles.section}>
         <header className={styles.head}>
           <h2>{configText('purchase.invoice')}</h2>
-          <span data-testid="purchase-bill-count">{`${bills.length}/${MOST_PAGES}`}</span>
+          <span data-testid="purchase-bill-count">{`${bills.length}/${MOST_BILL_PAGES}`}</span>
         </header>
         {bills.length === 0 ? (
           <NoPhotosYet
             title={configText('purchase.upload_invoice')}
             text={configText('purchase.upload_hint')}
-            hint={configText('purchase.image_limit', { n: MOST_PAGES })}
+            hint={configText('purchase.image_limit', { n: MOST_BILL_PAGES })}
             busy={capture.busy.has('bill')}
             testId="purchase-add-bill"
             onTap={() => add('bill')}
@@ -74,7 +74,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
         ) : (
           <>
             <p className={styles.note}>
-              {configText('purchase.images_attached', { count: bills.length, limit: MOST_PAGES })}
+              {configText('purchase.images_attached', { count: bills.length, limit: MOST_BILL_PAGES })}
             </p>
             <ul className={styles.pages}>
               {pages('bill')}
@@ -87,7 +87,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
         <header className={styles.head}>
           <h2>{configText('purchase.gate_pass')}</h2>
           <Tag label={configText('purchase.required')} tone="bad" />
-          <span data-testid="purchase-gatePass-count">{`${gatePasses.length}/${MOST_PAGES}`}</span>
+          <span data-testid="purchase-gatePass-count">{`${gatePasses.length}/${MOST_BILL_PAGES}`}</span>
         </header>
         {gatePasses.length === 0 ? (
           <NoPhotosYet

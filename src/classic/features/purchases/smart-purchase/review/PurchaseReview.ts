@@ -16,7 +16,7 @@ import {
 import { chosenMatch, isNewToShop, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { PurchaseReviewData } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import {
-  type AlternativeMatch,
+  type PurchaseAlternative,
   readPurchaseItem,
   restoreDecisions,
   type SmartPurchaseItem,
@@ -240,7 +240,7 @@ export class PurchaseReview extends InApp {
     this.change(row, { ...none, userSelectedIndex: index, userSkipped: false })
   }
 
-  switchTo(row: SmartPurchaseItem, { productId, brandName }: AlternativeMatch) {
+  switchTo(row: SmartPurchaseItem, { productId, brandName }: PurchaseAlternative) {
     this.map(row, { productId, name: brandName })
   }
 

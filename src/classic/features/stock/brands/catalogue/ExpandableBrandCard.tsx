@@ -1,7 +1,7 @@
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { VariantItem } from '#classic/kit/names/VariantItem.tsx'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { categoryEmoji, categoryOf, isAdded, shownName } from '#data/stock/brands/catalogue.ts'
+import { categoryEmoji, categoryOf, isAdded, shownBrand } from '#data/stock/brands/catalogue.ts'
 import type { SaasBrand } from '#data/stock/brands/SaasBrand.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -67,7 +67,7 @@ export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen,
           role="checkbox"
           data-whole={isWhole || undefined}
           aria-checked={isWhole || isChosen || (hasSome && 'mixed')}
-          aria-label={shownName(brand)}
+          aria-label={shownBrand(brand)}
           haptic="selection"
           testId={`brand-${id}-check`}
           onTap={isWhole ? undefined : onBrand}
@@ -83,7 +83,7 @@ export function ExpandableBrandCard({ brand, isChosen, selected, isOpen, onOpen,
         >
           <span className={styles.name}>
             <DisplayNameText
-              text={shownName(brand)}
+              text={shownBrand(brand)}
               boldStart={boldStart}
               boldLength={boldLength}
               bold={{ fontWeight: 800 }}

@@ -8,7 +8,7 @@ import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { kindOf } from '#data/sales/sale-entry/saleSizes.ts'
-import { type BrandRow, shownName } from '#data/stock/brands/catalogue.ts'
+import { type BrandRow, shownBrand } from '#data/stock/brands/catalogue.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -160,7 +160,7 @@ const Available = observer(function Available({ state, row, isBeer }: RowProps) 
         min={isChosen ? -1 : 0}
         size={40}
         typed={opening}
-        label={t.openingOf(`${shownName(row.brand)} ${row.variant.size}`)}
+        label={t.openingOf(`${shownBrand(row.brand)} ${row.variant.size}`)}
         testId={`select-${id}-bottles`}
         onFocus={() => state.choose(id)}
         onType={(typed) => state.type(id, typed)}
@@ -195,7 +195,7 @@ const InShop = observer(function InShop({ state, row, isBeer }: RowProps) {
         size={40}
         typed={stock}
         {...(isEdited && { valueColor: 'var(--green-deep)' })}
-        label={t.stockOf(`${shownName(row.brand)} ${variant.size}`)}
+        label={t.stockOf(`${shownBrand(row.brand)} ${variant.size}`)}
         testId={`stock-${variant.id}-bottles`}
         onType={(typed) => state.typeStock(variant, typed)}
         onChange={(bottles) => {
@@ -229,7 +229,7 @@ function Words({ row: { brand, variant }, isBeer, isChosen, children }: WordsPro
       </span>
       <span>
         <DisplayNameText
-          text={shownName(brand)}
+          text={shownBrand(brand)}
           boldStart={brand.boldStart}
           boldLength={brand.boldLength}
           base={{ fontWeight: 600 }}

@@ -13,8 +13,8 @@ import {
   type BrandVariantEditModel,
   editModelOf,
   isUpdated,
-  problemsOf,
   updateOf,
+  whyUnsaved,
 } from '#data/stock/brands/BrandVariantEditModel.ts'
 import { olderBrandTexts } from '#data/stock/brands/texts/index.ts'
 import { LabelPhotos } from '#data/stock/products/LabelPhotos.ts'
@@ -140,7 +140,7 @@ export class EditVariantState extends InApp {
   get wrong(): string {
     if (!this.hasTried) return ''
     if (Object.values(this.errors).some(Boolean)) return this.app.get(Bhasha).of(brandTexts).checkMarked
-    return problemsOf(this.app.get(Bhasha).of(olderBrandTexts), this.model).join('\n')
+    return whyUnsaved(this.app.get(Bhasha).of(olderBrandTexts), this.model).join('\n')
   }
 
   change(fields: Partial<Typed>) {

@@ -1,5 +1,5 @@
 import { compareShallow, computed, observableRef, reaction, runInAction } from 'mobx'
-import { bottleKey } from '#classic/kit/pick/NameMasterPicker.tsx'
+import { masterKey } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { listedRows } from '#classic/kit/register/reviewRows.ts'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
@@ -199,10 +199,10 @@ export class ReviewState extends InApp {
   /** What the catalogue needn't offer for this entry, by `bottleKey`. */
   keysBeside(entry: ManualEntry): ReadonlySet<string> {
     const read = this.rows.flatMap(({ name, item, secondaryName = '', size }) =>
-      [name, item.brandName, secondaryName].map((one) => bottleKey(one, size)),
+      [name, item.brandName, secondaryName].map((one) => masterKey(one, size)),
     )
     const others = this.added.filter((one) => one !== entry)
-    return new Set([...read, ...others.map((one) => bottleKey(one.name, one.sizeOf(this.of.choices.size)))])
+    return new Set([...read, ...others.map((one) => masterKey(one.name, one.sizeOf(this.of.choices.size)))])
   }
 
   /** With the reading each came from, for our team. */

@@ -2,7 +2,7 @@ import { runInAction } from 'mobx'
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
-import { bottleKey } from '#classic/kit/pick/NameMasterPicker.tsx'
+import { masterKey } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { readProduct } from '#data/stock/products/Product.ts'
@@ -362,7 +362,7 @@ test('added goods have the size and the price of their own brand', async () => {
   const full = { ...quarter, size: '750ml', mrp: 1280 }
   const itemOf = (one: ManualEntry, size = '') => manualItem(one, { categoryName: 'Whisky', size })
   const keys = state.keysBeside(entry!)
-  expect([keys.has(bottleKey('Hill Orchard - 90 ML', '')), keys.has(bottleKey('Hill Orchard', '180ml'))]).toEqual([
+  expect([keys.has(masterKey('Hill Orchard - 90 ML', '')), keys.has(masterKey('Hill Orchard', '180ml'))]).toEqual([
     true,
     false,
   ])

@@ -7,7 +7,7 @@ import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { pagesLabel } from '#data/stock/register/DaudHaalat.ts'
 import { PAGE_SETS, PAGES_PER_JOB } from '#data/stock/register/planPhotoJobs.ts'
-import { MOST_PAGES } from '#data/stock/register/RegisterUpload.ts'
+import { MOST_REGISTER_PAGES } from '#data/stock/register/RegisterUpload.ts'
 import { setLabel } from '#data/stock/register/setLabel.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -124,7 +124,7 @@ const SetChips = observer(function SetChips({ state: { upload } }: { state: Stoc
           <Chip
             key={set}
             look="outlined"
-            label={`${setLabel(app, set)} ${count}/${MOST_PAGES[set]}`}
+            label={`${setLabel(app, set)} ${count}/${MOST_REGISTER_PAGES[set]}`}
             mark={<Mark width={18} />}
             selected={upload.set === set}
             testId={`do-set-${set}`}

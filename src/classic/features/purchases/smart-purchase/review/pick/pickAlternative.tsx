@@ -2,7 +2,7 @@ import { type CSSProperties, useState } from 'react'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
-import type { AlternativeMatch, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import type { PurchaseAlternative, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -76,7 +76,7 @@ function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: 
 }
 
 interface MatchProps {
-  match: AlternativeMatch
+  match: PurchaseAlternative
   isSelected: boolean
   testId: string
   onTap: () => void

@@ -14,5 +14,5 @@ export const isPaymentUnsaid = (sheet: Paid & Pick<DailySalesRecord, 'totalSales
   sheet.totalSales > 0 && paymentOf(sheet) === ''
 
 /** All that a sheet brings into the books but its bottles. */
-export const moneyOf = (sheet: Paid & Pick<DailySalesRecord, 'totalSales'>): string =>
+export const moneyKey = (sheet: Paid & Pick<DailySalesRecord, 'totalSales'>): string =>
   `${toPaise(sheet.totalSales)}: ${paymentOf(sheet)}`
