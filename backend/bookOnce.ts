@@ -8,18 +8,35 @@ const KNOWS_BY_ITSELF = '/api/finance/vendors/transactions'
 export function bookOnce(): MiddlewareHandler {
   const answers = new Map<string, Promise<Response | undefined>>()
   return async (c, next) => {
-    const isForm = c.req.header('Content-Type')?.startsWith('multipart/')
-    const fields: unknown = !isForm && c.req.path !== KNOWS_BY_ITSELF && (await c.req.json().catch(() => undefined))
-    const id = textOf((fields || {}) as Record<string, unknown>, 'client_request_id')
+    const id = c.req.path !== KNOWS_BY_ITSELF && (await idOf(c.req.raw.clone()))
     if (!id) return next()
-    const earlier = answers.get(id)
+    // A form may have two calls for one entry.
+    const call = `${c.req.method} ${c.req.path} ${id}`
+    const earlier = answers.get(call)
     const booked = earlier && (await earlier)
     if (booked) return booked.clone()
     const { promise, resolve } = Promise.withResolvers<Response | undefined>()
-    answers.set(id, promise)
+    answers.set(call, promise)
     await next()
+    const isBooked = await hasTaken(c.res)
     // What was refused may be tried anew.
-    if (!c.res.ok) answers.delete(id)
-    resolve(c.res.ok ? c.res.clone() : undefined)
+    if (!isBooked) answers.delete(call)
+    resolve(isBooked ? c.res.clone() : undefined)
   }
+}
+
+async function idOf(request: Request): Promise<string> {
+  const isForm = request.headers.get('Content-Type')?.startsWith('multipart/')
+  const fields = await (isForm ? request.formData().then(Object.fromEntries) : request.json()).catch(() => undefined)
+  return textOf(fields ?? {}, 'client_request_id')
+}
+
+/** Some refusals come with a 200. */
+async function hasTaken(answer: Response): Promise<boolean> {
+  if (!answer.ok) return false
+  const body: { success?: unknown; status?: unknown } | undefined = await answer
+    .clone()
+    .json()
+    .catch(() => undefined)
+  return body?.success !== false && body?.status !== 'failed'
 }

@@ -1,6 +1,7 @@
 import { runInAction } from 'mobx'
 import type { App } from '../App.ts'
 import { makeState } from '../makeState.ts'
+import { type EntryId, newEntryId } from '../pending/EntryId.ts'
 
 /** Answered by work that wasn't done, with the words that tell the user why. */
 export class Refusal {
@@ -19,6 +20,8 @@ export class Action {
   busy = false
   /** Why the last try wasn't done. */
   error = ''
+  #tried: string | undefined
+  #id = newEntryId()
   readonly #isCurrent: () => boolean
 
   constructor({ session }: Pick<App, 'session'>) {
@@ -34,7 +37,10 @@ export class Action {
     try {
       const end = await work()
       if (!this.isCurrent) return undefined
-      if (!(end instanceof Refusal)) return end as Exclude<T, Refusal>
+      if (!(end instanceof Refusal)) {
+        this.#tried = undefined
+        return end as Exclude<T, Refusal>
+      }
       runInAction(() => {
         this.error = end.why
       })
@@ -44,6 +50,14 @@ export class Action {
         this.busy = false
       })
     }
+  }
+
+  /** The same as long as the same is tried. Under the id of a lost answer the server would take another wish for done. */
+  idFor(what: unknown): EntryId {
+    const wanted = JSON.stringify(what)
+    if (wanted !== this.#tried) this.#id = newEntryId()
+    this.#tried = wanted
+    return this.#id
   }
 
   /** false once the session has changed. */

@@ -3,11 +3,12 @@ import type { App } from '../App.ts'
 import { endAll } from '../async/endAll.ts'
 import { JsonFields, type JsonObject } from '../json/JsonFields.ts'
 import type { ComparedSave } from '../pending/ComparedSave.ts'
+import { type EntryId, keptEntryId } from '../pending/EntryId.ts'
+import type { SentOnce } from '../pending/SentOnce.ts'
 import { SENT_ELSEWHERE } from '../pending/SureSave.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { DelayedSave } from './DelayedSave.ts'
 import { DraftBox, wholeHoursSince } from './DraftBox.ts'
-import { SentOnce } from './SentOnce.ts'
 
 const HOURS_KEPT = 24
 const PAUSE_MS = 500
@@ -29,13 +30,14 @@ interface FormUntilOver extends Fields {
   readonly owner?: string
   /** Whether it was taken or given up, observed. */
   readonly isOver: () => boolean
+  /** What the entry is called, where the server could still make two of it. */
+  readonly once?: SentOnce
 }
 
 interface Keeping extends Omit<FormUntilOver, 'isOver'> {
   /** Then nothing of it may come back. */
   readonly isOut: () => boolean
   readonly mayKeep?: () => boolean
-  readonly once?: SentOnce
 }
 
 /**
@@ -44,7 +46,7 @@ interface Keeping extends Omit<FormUntilOver, 'isOver'> {
  */
 export function keepTyped(app: App, { sure, ...fields }: TypedForm): () => void {
   const { saving } = sure
-  const once = new SentOnce(app)
+  const { once } = saving
   sure.keep = async () => {
     if (once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
     return once.sending()
@@ -74,9 +76,9 @@ const keyOf = (app: App, { owner = app.session.getUserId(), form }: Pick<Keeping
   `${owner}:${form}`
 
 const typedForms = (app: App) =>
-  new DraftBox<{ id: string; typed: JsonObject; savedAt: Date }>(app, 'typed_forms', {
+  new DraftBox<{ id: EntryId | ''; typed: JsonObject; savedAt: Date }>(app, 'typed_forms', {
     read: (json) => ({
-      id: json.required('text', 'id'),
+      id: keptEntryId(json.required('text', 'id')),
       typed: json.object('typed', (typed) => typed.json)!,
       savedAt: json.required('dateTime', 'savedAt'),
     }),
@@ -100,7 +102,7 @@ function keepFields(app: App, { read, bringBack, isOut, mayKeep = () => true, on
     const lying = await drafts.get(key)
     // He has begun anew meanwhile.
     if (!lying || isOut() || typedNow() !== untouched) return
-    once?.bringBack({ id: lying.id, isSent: false })
+    if (lying.id) once?.bringBack({ id: lying.id, isSent: false })
     runInAction(() => bringBack(new JsonFields(lying.typed)))
   }
   void lookBack().catch(() => {})

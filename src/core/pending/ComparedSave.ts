@@ -1,11 +1,13 @@
 import type { App } from '../App.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
+import type { EntryId } from './EntryId.ts'
+import type { SentOnce } from './SentOnce.ts'
 import { SureSave } from './SureSave.ts'
 
 interface Compared<Seen> {
   /** Reads from the server what the write changes; undefined when it can't be read. */
   readonly see: () => Promise<Seen | undefined>
-  readonly send: (id: string) => Promise<ApiResponse>
+  readonly send: (id: EntryId) => Promise<ApiResponse>
   /** Whether `now` shows that the write has arrived. undefined: what has changed may be somebody else's work. */
   readonly isDone: (now: Seen, before: Seen) => boolean | undefined
   /** Called before each try. An answer says why nothing may be sent: a colleague may have done the same meanwhile. */
@@ -28,9 +30,9 @@ export class ComparedSave<Seen> {
   #isBroughtBack = false
   readonly #start: Seen | undefined
 
-  /** `start`: what the server has, where that is certain and needn't be read first. `draft`: as for a `SureSave`. */
-  constructor(app: App, { start, draft }: { start?: Seen; draft?: string } = {}) {
-    this.saving = new SureSave(app, undefined, draft)
+  /** `start`: what the server has, where that is certain and needn't be read first. `once`: as for a `SureSave`. */
+  constructor(app: App, { start, once }: { start?: Seen; once?: SentOnce | undefined } = {}) {
+    this.saving = new SureSave(app, undefined, once)
     this.#start = start
   }
 
@@ -38,10 +40,10 @@ export class ComparedSave<Seen> {
    * For a write that was being sent when the app ended. The next `save` must bring the same write, and first looks
    * whether the server has it.
    */
-  resume(before: Seen) {
+  resume(id: EntryId, before: Seen) {
     this.before = before
     this.#isBroughtBack = true
-    this.saving.resumeAsKept()
+    this.saving.resumeAsKept(id)
   }
 
   save({ see, send, isDone, hindrance }: Compared<Seen>) {

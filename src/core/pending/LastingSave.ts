@@ -4,6 +4,7 @@ import type { JsonFields } from '../json/JsonFields.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { type SentAt, ServerClock } from '../server/ServerClock.ts'
+import { type EntryId, keptEntryId } from './EntryId.ts'
 import type { EqualEntry } from './EqualEntry.ts'
 import { type HeldWrite, PendingWrites } from './PendingWrites.ts'
 import { type Look, SENT_ELSEWHERE, SureSave } from './SureSave.ts'
@@ -18,7 +19,7 @@ interface LastingRules<E> {
   readonly known?: Iterable<string> | undefined
   readonly read: (json: JsonFields) => E
   /** `id`: the same for each try, also after a restart. */
-  readonly send: (entry: E, id: string) => Promise<ApiResponse>
+  readonly send: (entry: E, id: EntryId) => Promise<ApiResponse>
   /** What the server has of the entry, which was first sent after `since`, by the server's time. */
   readonly look: (entry: E, since: Date) => ReturnType<Look>
   /** A colleague's equal entry since then: the user may have asked him for it, because his own seemed to fail. */
@@ -26,7 +27,7 @@ interface LastingRules<E> {
 }
 
 interface Sent<E> extends SentAt {
-  readonly id: string
+  readonly id: EntryId
   readonly entry: E
   readonly known: readonly string[] | undefined
 }
@@ -63,7 +64,7 @@ export class LastingSave<E> extends InApp {
     this.#pending = new PendingWrites(app, {
       keyOf: (key) => key,
       read: (json): Sent<E> => ({
-        id: json.required('text', 'id'),
+        id: keptEntryId(json.required('text', 'id')),
         since: json.required('dateTime', 'since'),
         // The version before kept only one of them.
         surely: json.dateTime('surely') ?? json.required('dateTime', 'since'),
@@ -130,6 +131,7 @@ export class LastingSave<E> extends InApp {
     this.#sent = sent
     this.#isKept = true
     this.saving.resume(
+      sent.id,
       () => this.#sendAgain(sent),
       () => this.#look(),
       { ...sent, known: sent.known && new Set(sent.known) },
@@ -142,10 +144,12 @@ export class LastingSave<E> extends InApp {
     if (this.#sent) return this.#sendAgain(this.#sent)
     const entry = await read()
     if (entry instanceof ApiResponse) return entry
-    const sent = { id: crypto.randomUUID(), entry, ...this.app.get(ServerClock).sentNow(), known: this.#known }
+    const sent = { id: this.saving.id, entry, ...this.app.get(ServerClock).sentNow(), known: this.#known }
     const begun = this.saving.isCurrent ? await this.#pending.begin(this.#key, sent) : 'occupied'
     if (begun === 'occupied') return ApiResponse.notSent(SENT_ELSEWHERE)
     if (begun === 'failed') AppLogger.error('An entry is sent that the phone can’t keep')
+    // A refused one is tried again under the same id.
+    givenUp.delete(sent.id)
     this.#sent = sent
     this.#isKept = begun === 'started'
     return this.#send(sent)

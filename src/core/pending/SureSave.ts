@@ -6,7 +6,9 @@ import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { isRefusal } from '../server/isRefusal.ts'
 import { type SentAt, ServerClock } from '../server/ServerClock.ts'
+import type { EntryId } from './EntryId.ts'
 import type { EqualEntry, IsAnother } from './EqualEntry.ts'
+import { SentOnce } from './SentOnce.ts'
 
 /** An entry as the server lists it. */
 export interface ListedEntry {
@@ -26,8 +28,8 @@ interface Done {
   readonly isDone: boolean
 }
 
-/** `id`: the same for each try of an entry. Whoever sends it along has a late first try booked as one with the next. */
-type Send = (id: string) => Promise<ApiResponse>
+/** `id`: the same for each try of an entry. Sent along, it has a late first try booked as one with the next. */
+type Send = (id: EntryId) => Promise<ApiResponse>
 
 /** What has to be kept of a first try, so that its entry can be told from older equal ones after a restart. */
 interface FirstTry extends SentAt {
@@ -36,7 +38,7 @@ interface FirstTry extends SentAt {
 }
 
 interface Attempt extends FirstTry {
-  readonly id: string
+  readonly id: EntryId
   readonly send: Send
   readonly look: Look
 }
@@ -67,6 +69,8 @@ export class SureSave extends InApp {
   hasLostEarlier = false
   /** Given by a form that asks about a colleague's equal entry; without it nobody is asked. */
   isAnother: IsAnother | undefined = undefined
+  /** What the entry is called, also in its draft. */
+  readonly once: SentOnce
   #attempt: Attempt | undefined
   readonly #phone = this.app.platform.clock
   readonly #clock = this.app.get(ServerClock)
@@ -74,19 +78,18 @@ export class SureSave extends InApp {
   readonly #me: string | undefined
   readonly #known: ReadonlySet<string> | undefined
   readonly #locks = this.app.platform.locks
-  readonly #draft: string | undefined
 
   /**
-   * `known`: the ids that were in the form's list when it opened; undefined when it had none. `draft`: names the kept
-   * draft with which the form begins. Other windows may begin with the same, and only one at a time looks and sends.
+   * `known`: the ids that were in the form's list when it opened; undefined when it had none. `once`: of the kept draft
+   * with which the form begins.
    */
-  constructor(app: App, known: Iterable<string> | undefined, draft?: string) {
+  constructor(app: App, known: Iterable<string> | undefined, once = new SentOnce(app)) {
     super(app)
     this.#isCurrent = app.session.sameAsNow()
     this.#me = app.session.getUserId()
     this.#known = known && new Set(known)
-    this.#draft = draft
-    makeState(this, { refusal: observableRef, isAnother: false })
+    this.once = once
+    makeState(this, { refusal: observableRef, isAnother: false, once: false })
   }
 
   /** Nothing of the entry may change now: it is on its way, or may have arrived. */
@@ -99,13 +102,18 @@ export class SureSave extends InApp {
     return this.#isCurrent()
   }
 
+  /** The same for each try, also after a refusal. */
+  get id(): EntryId {
+    return this.once.id
+  }
+
   /** Answers how the try has ended; undefined for a second tap, and once somebody else has signed in. */
   async save(send: Send, look: Look): Promise<'saved' | 'refused' | 'unknown' | undefined> {
     if (this.state === 'saving' || this.state === 'saved' || !this.isCurrent) return undefined
     const mayBeThere = this.state === 'unknown'
     // An entry that may have arrived is sent again as it was, whatever the form holds by now.
     if (!mayBeThere || !this.#attempt) {
-      this.#attempt = { id: crypto.randomUUID(), send, look, ...this.#clock.sentNow(), known: this.#known }
+      this.#attempt = { id: this.id, send, look, ...this.#clock.sentNow(), known: this.#known }
     }
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
@@ -127,18 +135,19 @@ export class SureSave extends InApp {
    * has it. A `look` that answers a list needs the `first` try as well: without its time an entry that has arrived
    * would be taken for an older one, and booked twice.
    */
-  resume(send: Send, look: () => Promise<Done | undefined>): void
-  resume(send: Send, look: Look, first: FirstTry): void
-  resume(send: Send, look: Look, first: FirstTry = { ...this.#clock.sentNow(), known: undefined }): void {
-    this.#attempt = { id: crypto.randomUUID(), send, look, ...first }
-    this.state = 'unknown'
+  resume(id: EntryId, send: Send, look: () => Promise<Done | undefined>): void
+  resume(id: EntryId, send: Send, look: Look, first: FirstTry): void
+  resume(id: EntryId, send: Send, look: Look, first: FirstTry = { ...this.#clock.sentNow(), known: undefined }): void {
+    this.resumeAsKept(id)
+    this.#attempt = { id, send, look, ...first }
   }
 
   /**
    * Like `resume`, for a form that has kept what it sent: the next `save` must bring exactly that again, and a `look`
    * that answers `isDone`.
    */
-  resumeAsKept(): void {
+  resumeAsKept(id: EntryId): void {
+    this.once.bringBack({ id, isSent: true })
     this.#attempt = undefined
     this.state = 'unknown'
   }
@@ -161,9 +170,10 @@ export class SureSave extends InApp {
   }
 
   private alone<T>(work: () => Promise<T>): Promise<T | 'unknown'> {
-    if (this.#draft === undefined) return work()
+    const { draft } = this.once
+    if (draft === undefined) return work()
     // Somebody else may have signed in while another window had its turn.
-    return this.#locks.exclusive(`sure-save:${this.#draft}`, async () => (this.isCurrent ? work() : 'unknown'))
+    return this.#locks.exclusive(`sure-save:${draft}`, async () => (this.isCurrent ? work() : 'unknown'))
   }
 
   private async first(): Promise<'saved' | 'unknown' | ApiResponse> {

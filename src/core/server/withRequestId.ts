@@ -1,10 +1,7 @@
+import type { EntryId } from '../pending/EntryId.ts'
+
 /**
- * For a write whose repeat would make a second entry, or be refused though the first was taken. A browser sends a request
- * again by itself when its line breaks: by this id the server knows it, and answers both as one.
- *
- * `id`: for an entry that may be sent again after a lost answer. Its first try may still be on its way.
+ * For each write whose repeat would make a second entry, undo what a colleague has changed since, or be refused though the
+ * first was taken. By this id the server knows it, and answers both as one.
  */
-export const withRequestId = <Body extends object>(body: Body, id: string = crypto.randomUUID()) => ({
-  ...body,
-  client_request_id: id,
-})
+export const withRequestId = <Body extends object>(body: Body, id: EntryId) => ({ ...body, client_request_id: id })

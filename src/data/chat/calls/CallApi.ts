@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { idNeverSentAgain } from '#core/pending/EntryId.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -58,7 +59,7 @@ export class CallApi extends InApp {
     const reply = await this.server.send({
       method: 'POST',
       path: '/api/calls/initiate',
-      json: withRequestId(json),
+      json: withRequestId(json, idNeverSentAgain()),
       ...WITHIN,
       once: true,
     })

@@ -1,3 +1,4 @@
+import { type EntryId, idNeverSentAgain } from '#core/pending/EntryId.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import type { ChatApi, ChatApiResult } from './ChatApi.ts'
@@ -48,7 +49,7 @@ const workspaceJson = ({ scope, label, template, shopIds }: WorkspaceChoice) => 
 })
 
 /** Answers the group's id. */
-export function createGroup(api: ChatApi, group: NewGroup): Promise<ChatApiResult<string>> {
+export function createGroup(api: ChatApi, group: NewGroup, id: EntryId): Promise<ChatApiResult<string>> {
   const { name = '', memberIds = [], shopId, templateKey = '', workspace } = group
   const json = {
     name,
@@ -58,7 +59,10 @@ export function createGroup(api: ChatApi, group: NewGroup): Promise<ChatApiResul
     template_key: templateKey,
     ...(workspace && { workspace: workspaceJson(workspace) }),
   }
-  return api.call({ method: 'POST', path: '/api/chat/groups', json }, (answer) => answer.text('group_id') ?? '')
+  return api.call(
+    { method: 'POST', path: '/api/chat/groups', json: withRequestId(json, id) },
+    (answer) => answer.text('group_id') ?? '',
+  )
 }
 
 /** Refused with 409 when somebody else has changed it since that revision. */
@@ -88,7 +92,10 @@ export const renameGroup = (api: ChatApi, groupId: string, name: string): Promis
   )
 
 export const leaveGroup = (api: ChatApi, groupId: string): Promise<ChatApiResult<true>> =>
-  api.call({ method: 'POST', path: apiPath`/api/chat/groups/${groupId}/leave`, json: withRequestId({}) }, isDone)
+  api.call(
+    { method: 'POST', path: apiPath`/api/chat/groups/${groupId}/leave`, json: withRequestId({}, idNeverSentAgain()) },
+    isDone,
+  )
 
 export const setMuted = (api: ChatApi, groupId: string, muted: boolean): Promise<ChatApiResult<boolean>> =>
   api.call({ method: 'POST', path: apiPath`/api/chat/groups/${groupId}/mute`, json: { muted } }, () => muted)

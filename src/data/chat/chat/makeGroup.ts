@@ -29,8 +29,8 @@ export class GroupMaking extends InApp {
   async make(group: NewGroup, name: string): Promise<string | undefined> {
     const end = await this.#compared.save({
       see: async () => (await listGroups(this.#api)).value,
-      send: async () => {
-        const result = await createGroup(this.#api, group)
+      send: async (id) => {
+        const result = await createGroup(this.#api, group, id)
         this.#id = result.value
         return responseOf(result)
       },

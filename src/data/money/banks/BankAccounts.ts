@@ -2,11 +2,11 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
-import { withRequestId } from '#core/server/withRequestId.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 import { BankService, NEWEST } from './BankService.ts'
@@ -71,18 +71,18 @@ export class BankAccounts extends InApp {
         plain(accountNumber) === plain(request.account_number) && plain(ifscCode) === plain(request.ifsc_code)
       return data?.filter(isSame).map(({ id, createdAt: at }) => ({ id, at, by: this.#session.getUserId() }))
     }
-    return this.#save(saving, () => this.#service.createBankAccount(request), look)
+    return this.#save(saving, (id) => this.#service.createBankAccount(request, id), look)
   }
 
   /** `seen`: the account as the form began with it. */
   async updateAccount(saving: SureSave, seen: TenantBankAccount, typed: UpdateBankAccountRequest) {
     const { id } = seen
     let request = typed
-    const send = async () => {
+    const send = async (requestId: EntryId) => {
       const answer = await this.#service.getBankAccount(id)
       if (!answer.data) return notReadFirst(answer)
       request = uponNow(typed, changeOf(seen), changeOf(answer.data))
-      return this.#service.updateBankAccount(id, request)
+      return this.#service.updateBankAccount(id, request, requestId)
     }
     const look = async () => {
       const { data } = await this.#service.getBankAccount(id)
@@ -98,7 +98,7 @@ export class BankAccounts extends InApp {
       place: `${id}|${type}`,
       known,
       read: readRequest,
-      send: (request, requestId) => this.#service.recordBankTransaction(id, withRequestId(request, requestId)),
+      send: (request, requestId) => this.#service.recordBankTransaction(id, request, requestId),
       look: (request, since) => this.#entriesLike(id, request, since),
       equal: (request, since) => this.#colleagues(id, request, since),
     })

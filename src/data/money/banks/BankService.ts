@@ -1,6 +1,7 @@
 import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf, type Read } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -45,18 +46,30 @@ export class BankService extends InApp {
       read: objectOf((answer: JsonFields) => answer.requiredList(readBankTransaction, 'transactions')),
     })
 
-  createBankAccount(body: CreateBankAccountRequest): Promise<ApiResponse<TenantBankAccount>> {
-    return written(this.#server.post(ACCOUNTS, { body: withRequestId(body) }), 'bank_account', readTenantBankAccount)
+  createBankAccount(body: CreateBankAccountRequest, id: EntryId): Promise<ApiResponse<TenantBankAccount>> {
+    return written(
+      this.#server.post(ACCOUNTS, { body: withRequestId(body, id) }),
+      'bank_account',
+      readTenantBankAccount,
+    )
   }
 
-  updateBankAccount(id: string, body: UpdateBankAccountRequest): Promise<ApiResponse<TenantBankAccount>> {
-    const answer = this.#server.put(apiPath`/api/finance/bank-accounts/${id}`, { body })
+  updateBankAccount(
+    account: string,
+    body: UpdateBankAccountRequest,
+    id: EntryId,
+  ): Promise<ApiResponse<TenantBankAccount>> {
+    const answer = this.#server.put(apiPath`/api/finance/bank-accounts/${account}`, { body: withRequestId(body, id) })
     return written(answer, 'bank_account', readTenantBankAccount)
   }
 
-  recordBankTransaction(id: string, body: RecordBankTransactionRequest): Promise<ApiResponse<BankTransaction>> {
-    const answer = this.#server.post(apiPath`/api/finance/bank-accounts/${id}/transactions`, {
-      body,
+  recordBankTransaction(
+    account: string,
+    body: RecordBankTransactionRequest,
+    id: EntryId,
+  ): Promise<ApiResponse<BankTransaction>> {
+    const answer = this.#server.post(apiPath`/api/finance/bank-accounts/${account}/transactions`, {
+      body: withRequestId(body, id),
     })
     return written(answer, 'transaction', readBankTransaction)
   }

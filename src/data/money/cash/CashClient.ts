@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf, type Read } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -49,7 +50,7 @@ export class CashClient extends InApp {
       read: readCashRequests,
     })
 
-  createRequest = ({ requestedFromId, amount, reason, shopId }: NewCashRequest, id?: string) =>
+  createRequest = ({ requestedFromId, amount, reason, shopId }: NewCashRequest, id: EntryId) =>
     this.server.post(`${CASH}/request`, {
       body: withRequestId(
         {

@@ -1,6 +1,7 @@
 import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -58,7 +59,7 @@ export class ExpenseService extends InApp {
       read: objectOf((category: JsonFields) => category.text('id') ?? ''),
     })
 
-  createExpense = async (expense: NewExpense, id?: string) => {
+  createExpense = async (expense: NewExpense, id: EntryId) => {
     const response = await this.server.post(EXPENSES, {
       body: withRequestId(
         {

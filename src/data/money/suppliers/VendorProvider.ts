@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import { InApp } from '#core/InApp.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { soonOrNever } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
@@ -56,12 +57,12 @@ export class VendorProvider extends InApp {
       const { data } = await list()
       return data?.filter(isEqual).map(this.#asOurs)
     }
-    const send = async () => {
+    const send = async (id: EntryId) => {
       const there = await soonOrNever(this.#clock, list())
       const equal = there?.filter(isEqual) ?? []
       const data = equal.find((vendor) => isAsSent(vendor, request))
       if (data) return ApiResponse.done(data)
-      return equal.length > 0 ? ApiResponse.notSent<Vendor>(SUPPLIER_IS_THERE) : this.#service.createVendor(request)
+      return equal.length > 0 ? ApiResponse.notSent<Vendor>(SUPPLIER_IS_THERE) : this.#service.createVendor(request, id)
     }
     return this.#save(saving, send, look)
   }
@@ -71,7 +72,7 @@ export class VendorProvider extends InApp {
       const { data } = await this.#service.getVendorDetails(id)
       return data?.bankAccounts.filter((one) => one.accountNumber === request.account_number).map(this.#asOurs)
     }
-    return this.#save(saving, () => this.#service.addBankAccount(id, request), look, id)
+    return this.#save(saving, (requestId) => this.#service.addBankAccount(id, request, requestId), look, id)
   }
 
   /** `seen`: the supplier as the form began with him. Afterwards his account holds what the server has made of it. */
@@ -79,11 +80,11 @@ export class VendorProvider extends InApp {
     const { id } = seen
     const { vendor } = this.of(id)
     let request = typed
-    const send = async () => {
+    const send = async (requestId: EntryId) => {
       const held = await this.#service.getVendorDetails(id)
       if (!held.data) return notReadFirst(held)
       request = uponNow(typed, requestOf(seen), requestOf(held.data))
-      const answer = await this.#service.updateVendor(id, request)
+      const answer = await this.#service.updateVendor(id, request, requestId)
       if (answer.data) vendor.take(answer.data)
       return answer
     }

@@ -2,6 +2,7 @@ import { InApp } from '#core/InApp.ts'
 import { textOnly } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject, listOf, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -61,20 +62,20 @@ export class VendorService extends InApp {
     return readAs(answer, read)
   }
 
-  createVendor(body: VendorRequest): Promise<ApiResponse<Vendor>> {
-    const answer = this.#server.post(VENDORS, { body: withRequestId(body) })
+  createVendor(body: VendorRequest, id: EntryId): Promise<ApiResponse<Vendor>> {
+    const answer = this.#server.post(VENDORS, { body: withRequestId(body, id) })
     return readAs(answer, objectOf(readVendor))
   }
 
   /** What the body leaves out stays as it is. */
-  updateVendor(id: string, body: VendorRequest): Promise<ApiResponse<Vendor>> {
-    const answer = this.#server.put(apiPath`/api/finance/vendors/${id}`, { body })
+  updateVendor(vendor: string, body: VendorRequest, id: EntryId): Promise<ApiResponse<Vendor>> {
+    const answer = this.#server.put(apiPath`/api/finance/vendors/${vendor}`, { body: withRequestId(body, id) })
     return readAs(answer, objectOf(readVendor))
   }
 
-  addBankAccount(id: string, body: VendorBankAccountRequest): Promise<ApiResponse<VendorBankAccount>> {
-    const answer = this.#server.post(apiPath`/api/finance/vendors/${id}/bank-accounts`, {
-      body: withRequestId(body),
+  addBankAccount(vendor: string, body: VendorBankAccountRequest, id: EntryId): Promise<ApiResponse<VendorBankAccount>> {
+    const answer = this.#server.post(apiPath`/api/finance/vendors/${vendor}/bank-accounts`, {
+      body: withRequestId(body, id),
     })
     return readAs(answer, objectOf(readVendorBankAccount))
   }

@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import { JsonFields, listOf, objectOf, type Read } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
@@ -37,7 +38,7 @@ export class TipsService extends InApp {
   /** Newest first. */
   getTips = (query: TipsQuery) => this.#get('', { ...asked(query), ...PAGE }, membersOf('tips', readTipEntry))
 
-  createTip = ({ shopId, amount, addToPool }: CreateTipRequest, id: string) =>
+  createTip = ({ shopId, amount, addToPool }: CreateTipRequest, id: EntryId) =>
     this.#post('', objectOf(readTipEntry), withRequestId({ shop_id: shopId, amount, add_to_pool: addToPool }, id))
 
   getActivePools = (shopId?: string) =>

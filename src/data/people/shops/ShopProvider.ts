@@ -29,8 +29,8 @@ export class ShopProvider extends InApp {
       one.name.trim() === shop.name && !before.some(({ id }) => id === one.id)
     const work = saving.save({
       see: this.list,
-      send: async () => {
-        const answer = await this.#service.createShop(shop)
+      send: async (id) => {
+        const answer = await this.#service.createShop(shop, id)
         made = answer.data
         return answer
       },
@@ -52,12 +52,12 @@ export class ShopProvider extends InApp {
     let changed: Shop | undefined
     let shop = typed
     const work = saving.save(
-      async () => {
+      async (id) => {
         const shops = await this.list()
         if (!shops) return ApiResponse.notSent()
         const now = shops.find(({ id }) => id === typed.id)
         if (now) shop = uponNow<ChangedShop>(typed, seen, now)
-        const answer = await this.#service.updateShop(shop)
+        const answer = await this.#service.updateShop(shop, id)
         changed = answer.data
         return answer
       },

@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import { listOf, objectOf } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -23,10 +24,11 @@ export class ShopService extends InApp {
     return answer.isSuccess && !answer.data ? new ApiResponse({ ...answer, data: [] }) : answer
   }
 
-  createShop = (shop: NewShop) => this.server.post('/api/admin/shops', { body: withRequestId(shopBody(shop)), read })
+  createShop = (shop: NewShop, id: EntryId) =>
+    this.server.post('/api/admin/shops', { body: withRequestId(shopBody(shop), id), read })
 
-  updateShop = ({ id, ...shop }: ChangedShop) =>
-    this.server.put(apiPath`/api/admin/shops/${id}`, { body: shopBody(shop), read })
+  updateShop = ({ id, ...shop }: ChangedShop, requestId: EntryId) =>
+    this.server.put(apiPath`/api/admin/shops/${id}`, { body: withRequestId(shopBody(shop), requestId), read })
 
   deleteShop = (id: string) => this.server.delete(apiPath`/api/admin/shops/${id}`)
 }

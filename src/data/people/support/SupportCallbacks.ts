@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
@@ -35,7 +36,7 @@ export class SupportCallbacks extends InApp {
       answer.list('callbacks', readCallback, 'skip'),
     )
 
-  create({ mobile, reason, note, time }: WantedCall) {
+  create({ mobile, reason, note, time }: WantedCall, id: EntryId) {
     const json = {
       reason,
       note,
@@ -43,7 +44,7 @@ export class SupportCallbacks extends InApp {
       user_name: this.#session.getUserName() ?? '',
       ...(time && { preferred_time: utcInstant(time) }),
     }
-    return supportCall(this.#server, { method: 'POST', path: PATH, json: withRequestId(json) }, (answer) =>
+    return supportCall(this.#server, { method: 'POST', path: PATH, json: withRequestId(json, id) }, (answer) =>
       answer.object('callback', readCallback, 'skip'),
     )
   }

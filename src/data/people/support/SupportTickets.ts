@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -59,23 +60,23 @@ export class SupportTickets extends InApp {
   thread = (id: string) =>
     supportCall(this.#server, { method: 'GET', path: apiPath`/api/support/tickets/${id}` }, readThread)
 
-  reply(id: string, body: string, attachments: readonly SupportAttachment[] = []) {
+  reply(ticket: string, body: string, id: EntryId, attachments: readonly SupportAttachment[] = []) {
     const json = { body, attachments: attachments.map(supportAttachmentJson) }
     return supportCall(
       this.#server,
-      { method: 'POST', path: apiPath`/api/support/tickets/${id}/messages`, json: withRequestId(json) },
+      { method: 'POST', path: apiPath`/api/support/tickets/${ticket}/messages`, json: withRequestId(json, id) },
       () => true,
     )
   }
 
-  create({ attachments, ...ticket }: NewTicket) {
+  create({ attachments, ...ticket }: NewTicket, id: EntryId) {
     const json = {
       ...ticket,
       attachments: attachments.map(supportAttachmentJson),
       user_name: this.#session.getUserName() ?? '',
       user_mobile: this.#session.getUserPhone() ?? '',
     }
-    return supportCall(this.#server, { method: 'POST', path: PATH, json: withRequestId(json) }, (answer) =>
+    return supportCall(this.#server, { method: 'POST', path: PATH, json: withRequestId(json, id) }, (answer) =>
       answer.object('ticket', readTicket),
     )
   }

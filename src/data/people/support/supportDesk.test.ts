@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { SupportCallbacks } from './SupportCallbacks.ts'
 import { SupportTickets } from './SupportTickets.ts'
@@ -15,7 +16,7 @@ test('a ticket is read with its answers, and nobody reads another one’s', asyn
     { status: 'resolved', isAnswered: true },
   ])
   const page = { url: '/api/support/files/1', name: 'page.jpg', isImage: true, mime: 'image/jpeg', size: 9 }
-  await tickets.reply(answered!.id, '', [page])
+  await tickets.reply(answered!.id, '', newEntryId(), [page])
   const thread = (await tickets.thread(answered!.id)).data!
   expect(thread.status).toBe('open')
   expect(thread.messages.at(-1)).toMatchObject({ isFromAgent: false, sender: 'Suresh Yadav', attachments: [page] })
@@ -29,8 +30,8 @@ test('a call-back without a time names none, and one with a time travels in UTC'
   await signIn(phone, SALESMAN)
   const calls = phone.app.get(SupportCallbacks)
   const call = { mobile: '9000000006', reason: 'Sales', note: '' }
-  await calls.create({ ...call, time: undefined })
-  await calls.create({ ...call, time: new Date('2026-03-05T10:37:00Z') })
+  await calls.create({ ...call, time: undefined }, newEntryId())
+  await calls.create({ ...call, time: new Date('2026-03-05T10:37:00Z') }, newEntryId())
   // biome-ignore lint/suspicious/noExplicitAny: as JSON
   const held = (phone.world.holds().support_callbacks as any[]).slice(-2)
   expect(held.map((one) => one.preferred_time)).toEqual([undefined, '2026-03-05T10:37:00.000Z'])

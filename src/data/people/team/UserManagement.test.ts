@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { PhoneConflictException } from './PhoneConflictException.ts'
@@ -54,7 +55,7 @@ test('the list is counted, searched and filtered; a number with an account says 
   const existing_user = { name: 'Meena', tenant: 'Lakshmi' }
   const body = { error_code: 'phone_already_registered', existing_user }
   await order('fail', { path: '/api/admin/users', method: 'POST', status: 409, body })
-  const conflict = await team.createUser({ ...user, phone: '+919000000010' }).catch((failure) => failure)
+  const conflict = await team.createUser({ ...user, phone: '+919000000010' }, newEntryId()).catch((failure) => failure)
   expect(conflict).toBeInstanceOf(PhoneConflictException)
   expect(conflict).toMatchObject({ phone: '+919000000010', existingName: 'Meena', existingTenant: 'Lakshmi' })
 })

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { isFound } from '#core/text/isFound.ts'
 import type { UserItem } from './UserItem.ts'
@@ -90,10 +91,10 @@ export class UserManagementProvider extends InApp {
   }
 
   /** Rejects with a `PhoneConflictException` only. */
-  async createUser(user: CreateUserRequest): Promise<boolean> {
+  async createUser(user: CreateUserRequest, id: EntryId): Promise<boolean> {
     this.lastCreateException = undefined
     return this.change(
-      () => this.#service.createUser(user),
+      () => this.#service.createUser(user, id),
       (created) => {
         this.listNow([created, ...this.users], 1)
         this.countAgain()
@@ -104,10 +105,10 @@ export class UserManagementProvider extends InApp {
     )
   }
 
-  async updateUser(id: string, changes: UpdateUserRequest): Promise<boolean> {
+  async updateUser(id: string, changes: UpdateUserRequest, requestId: EntryId): Promise<boolean> {
     this.lastException = undefined
     return this.change(
-      () => this.#service.updateUser(id, changes),
+      () => this.#service.updateUser(id, changes, requestId),
       (changed) => {
         this.listNow(this.users.map((user) => (user.id === id ? changed : user)))
         if (changes.isActive !== undefined) this.countAgain()

@@ -1,6 +1,7 @@
 import { InApp } from '#core/InApp.ts'
 import { textOnly } from '#core/json/convert.ts'
 import { JsonFields, objectOf } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
@@ -27,14 +28,15 @@ export class UserManagementService extends InApp {
   }
 
   /** Throws a `PhoneConflictException` when the number has an account. */
-  async createUser(user: CreateUserRequest): Promise<UserItem> {
-    const answer = await this.server.post(USERS, { body: withRequestId(createUserBody(user)) })
+  async createUser(user: CreateUserRequest, id: EntryId): Promise<UserItem> {
+    const answer = await this.server.post(USERS, { body: withRequestId(createUserBody(user), id) })
     if (isPhoneConflict(answer)) throw new PhoneConflictException(user.phone ?? '', answer)
     return userOf(answer)
   }
 
-  async updateUser(id: string, changes: UpdateUserRequest): Promise<UserItem> {
-    return userOf(await this.server.put(apiPath`/api/admin/users/${id}`, { body: updateUserBody(changes) }))
+  async updateUser(user: string, changes: UpdateUserRequest, id: EntryId): Promise<UserItem> {
+    const body = withRequestId(updateUserBody(changes), id)
+    return userOf(await this.server.put(apiPath`/api/admin/users/${user}`, { body }))
   }
 
   async deleteUser(id: string): Promise<true> {
@@ -45,9 +47,9 @@ export class UserManagementService extends InApp {
   }
 
   /** For somebody with an account of his own, who has proved his number. */
-  async joinExisting(user: CreateUserRequest, firebaseIdToken: string, makeDefault: boolean): Promise<UserItem> {
-    const proof = { firebase_id_token: firebaseIdToken, consent: true, make_default: makeDefault }
-    const body = withRequestId({ ...createUserBody(user), ...proof })
+  async joinExisting(user: CreateUserRequest, idToken: string, makeDefault: boolean, id: EntryId): Promise<UserItem> {
+    const proof = { firebase_id_token: idToken, consent: true, make_default: makeDefault }
+    const body = withRequestId({ ...createUserBody(user), ...proof }, id)
     return userOf(await this.server.post(`${USERS}/join-existing`, { body }))
   }
 

@@ -19,7 +19,7 @@ export const answerOf = (isDone: boolean, failure: ApiException | undefined): Ap
 export async function changeMember(app: App, saving: SureSave, id: string, changes: UpdateUserRequest) {
   const team = app.get(UserManagementProvider)
   const end = await saving.save(
-    async () => answerOf(await team.updateUser(id, changes), team.lastException),
+    async (requestId) => answerOf(await team.updateUser(id, changes, requestId), team.lastException),
     async () => {
       const users = await wholeTeam(app)
       const now = users?.find((user) => user.id === id)

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -19,7 +20,7 @@ export async function copySale(app: App, saving: SureSave, { id, shopId, recordD
   const sheets = async () => (await salesOfDay(server, shopId, recordDate))?.records
   const isSame = (sheet: DailySalesRecord) => toPaise(sheet.totalSales) === toPaise(totalSales)
   let known: readonly string[] | undefined
-  const copy = async (requestId: string) => {
+  const copy = async (requestId: EntryId) => {
     if (!known) {
       const before = await sheets()
       // Without them nobody could tell later whether it has arrived.

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, type JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { pageForReading } from '#core/photos/pageForReading.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -17,11 +18,11 @@ const BEFORE_REPEAT_MS = 2000
 
 const readRecord = objectOf(readDailySalesRecord)
 
-/** `body` is that of `saleBody`, `withRequestId`: those that older versions have kept lack the id. Only `writeDailySale` sends it: who sends by himself sells a day twice. */
-export const createSale = (server: ApiClient, body: JsonObject) =>
-  server.post(PATH, { body: withRequestId(body, asText(body.client_request_id)), read: readRecord })
-export const updateSale = (server: ApiClient, id: string, body: JsonObject) =>
-  server.put(apiPath`/api/sales/daily-sales/${id}`, { body, read: readRecord })
+/** `body` is that of `saleBody`. Only `writeDailySale` sends it: who sends by himself sells a day twice. */
+export const createSale = (server: ApiClient, body: JsonObject, id: EntryId) =>
+  server.post(PATH, { body: withRequestId(body, id), read: readRecord })
+export const updateSale = (server: ApiClient, sheet: string, body: JsonObject, id: EntryId) =>
+  server.put(apiPath`/api/sales/daily-sales/${sheet}`, { body: withRequestId(body, id), read: readRecord })
 
 export const approveSale = (server: ApiClient, id: string) =>
   server.post(apiPath`/api/sales/daily-sales/${id}/approve`, { body: {}, read: readRecord })

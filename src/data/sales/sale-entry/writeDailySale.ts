@@ -1,8 +1,10 @@
 import type { App } from '#core/App.ts'
+import { asText } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import { type EntryId, keptEntryId } from '#core/pending/EntryId.ts'
 import { type Look, SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -53,7 +55,7 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
     (await saving.unlessAnother(() => saleThere(server, records, { sold, rejectedAt }))) ??
     saving.unlessAnother(() => closedDay(app, sale.shopId, sale.day))
 
-  const create = async () => {
+  const create = async (id: EntryId) => {
     if (!sent) {
       const before = await salesOfDay(server, sale.shopId, sale.day)
       // Without them nobody could tell later whether it has arrived.
@@ -66,23 +68,23 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
       }
       const refusal = await refusalIfThere(before.records, times.rejectedAt)
       if (refusal) return refusal
-      sent = { body: withRequestId(body), known: before.records.map(({ id }) => id) }
+      sent = { body: withRequestId(body, id), known: before.records.map(({ id }) => id) }
       await keep(sent)
     }
-    return sendNew(server, sent, found)
+    return sendNew(server, sent, id, found)
   }
-  const change = async (before: DailySalesRecord) => {
-    if (before.status !== 'draft') return correct(server, before, body)
+  const change = async (before: DailySalesRecord, id: EntryId) => {
+    if (before.status !== 'draft') return correct(server, before, body, id)
     // A rejected sheet can be copied again after its first copy went out: its day would be sold twice.
     const day = await salesOfDay(server, sale.shopId, sale.day)
     const others = day?.records.filter(({ id }) => id !== before.id)
     const twin = others && (await sentElsewhere(app, body, others, { ...times, rejectedAt: new Date(0) }))
     if (twin === undefined) return ApiResponse.notSent()
     if (twin) return ApiResponse.notSent(SENT_ELSEWHERE)
-    return (await refusalIfThere(others!, rejectionOf(before, others!))) ?? correct(server, before, body)
+    return (await refusalIfThere(others!, rejectionOf(before, others!))) ?? correct(server, before, body, id)
   }
   const end = edited
-    ? await saving.save(() => change(edited), lookAtSheet(server, edited, body))
+    ? await saving.save((id) => change(edited, id), lookAtSheet(server, edited, body))
     : await saving.save(create, async () => (sent ? findNewSale(app, sent, found) : { isDone: false }))
   if (end === 'refused') await keep(undefined)
   if (end === 'saved') {
@@ -96,13 +98,15 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
 /** After the app has died with a new sale on its way: it stays locked, and the next `writeDailySale` looks first. */
 export function resumeDailySale(app: App, saving: SureSave, sent: SentSale, found?: Found): void {
   saving.resume(
-    () => sendNew(app.get(ApiClient), sent, found),
+    // Versions before kept the id only there, and some none.
+    keptEntryId(asText(sent.body.client_request_id) ?? saving.id),
+    (id) => sendNew(app.get(ApiClient), sent, id, found),
     () => findNewSale(app, sent, found),
   )
 }
 
-async function sendNew(server: ApiClient, { body }: SentSale, found?: Found): Promise<ApiResponse> {
-  const answer = await createSale(server, body)
+async function sendNew(server: ApiClient, { body }: SentSale, id: EntryId, found?: Found): Promise<ApiResponse> {
+  const answer = await createSale(server, body, id)
   if (answer.isSuccess && answer.data?.id) found?.(answer.data)
   // Taken, but as what? Only the day's list can tell.
   return answer.isSuccess && !answer.data?.id ? new ApiResponse({ success: false }) : answer
@@ -158,9 +162,9 @@ function rejectionOf({ totalSales }: DailySalesRecord, records: readonly DailySa
 }
 
 /** Its form may have stood open for long: it would take away what somebody else has corrected since. */
-async function correct(server: ApiClient, before: DailySalesRecord, body: JsonObject): Promise<ApiResponse> {
+async function correct(server: ApiClient, before: DailySalesRecord, body: JsonObject, id: EntryId) {
   const isAsSeen = (now: DailySalesRecord) => sameJson(contentOf(now), contentOf(before))
-  return (await refusalIfChanged(server, before.id, isAsSeen)) ?? updateSale(server, before.id, body)
+  return (await refusalIfChanged(server, before.id, isAsSeen)) ?? updateSale(server, before.id, body, id)
 }
 
 const lookAtSheet =

@@ -1,10 +1,11 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { keptEntryId } from '#core/pending/EntryId.ts'
+import { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -75,7 +76,7 @@ export class DailySalesProvider extends InApp {
   /** On its way, or nobody knows: as long as it is, every draft of this sale says so. */
   #sent: SentSale | undefined
   /** For another day it is another entry. */
-  #once: SentOnce
+  readonly #once: SentOnce
   #restored: readonly DraftProductItem[] = []
   #prices: ReadonlyMap<string, number> | undefined
   /** Those of the sheet that is corrected, as they were confirmed last: another try begins with them. */
@@ -85,14 +86,14 @@ export class DailySalesProvider extends InApp {
 
   constructor(app: App, { shopId, day, edited }: SaleToEnter) {
     super(app)
-    this.#once = new SentOnce(app)
     this.#userId = app.session.getUserId()
     this.#openedAt = app.get(ServerClock).now()
     this.#begunAt = this.#openedAt
     this.shopId = shopId
     this.edited = edited
     // Two windows that looked at the day's sheets together would both find none of this sale, and both send it.
-    this.saving = new SureSave(app, undefined, `sale|${this.#userId}|${shopId}`)
+    this.#once = new SentOnce(app, `sale|${this.#userId}|${shopId}`)
+    this.saving = new SureSave(app, undefined, this.#once)
     this.recordDate = edited?.recordDate ?? day ?? usualDay(app.get(ServerClock).now())
     if (edited) {
       this.notes = edited.notes
@@ -135,7 +136,7 @@ export class DailySalesProvider extends InApp {
 
   setDay(day: IsoDay) {
     this.recordDate = day
-    this.#once = new SentOnce(this.app)
+    this.#once.beginAnew()
     this.#begunAt = this.#openedAt
   }
   setNotes(notes: string) {
@@ -275,7 +276,7 @@ export class DailySalesProvider extends InApp {
     // Older versions dated it by the phone's clock. Where that was fast, nobody knows since when it is there.
     const isAhead = savedAt.getTime() > this.app.get(ServerClock).now().getTime() + MINUTE_MS
     if (isAhead || begunAt < this.#begunAt) this.#begunAt = isAhead ? new Date(0) : begunAt
-    if (id) this.#once.bringBack({ id, isSent: sent !== undefined })
+    if (id) this.#once.bringBack({ id: keptEntryId(id), isSent: sent !== undefined })
     this.#restored = draft.items
     this.#lines = draft.items
     this.#prices = new Map(Object.entries(draft.prices ?? {}))

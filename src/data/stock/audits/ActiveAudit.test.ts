@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { Audits } from '#backend/audits/Audits.ts'
 import { CashBook } from '#backend/cash/CashBook.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ActiveAudit } from './ActiveAudit.ts'
@@ -168,7 +169,7 @@ test('an audit that the app didn’t outlive can be cancelled, beside the one th
   const service = app.get(PhysicalAuditService)
   const pending = async () => (await service.fetchPendingAudits(shopId)).data!.map(({ id }) => id)
   const [scheduleId] = await pending()
-  const { data: left } = await service.startSession({ ...request, scheduleId: scheduleId! })
+  const { data: left } = await service.startSession({ ...request, scheduleId: scheduleId! }, newEntryId())
   await audit.startAudit(request)
   expect([audit.isLeft(left!), audit.isLeft(audit.session!), await pending()]).toEqual([
     true,

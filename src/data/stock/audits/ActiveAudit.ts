@@ -168,7 +168,7 @@ export class ActiveAudit extends InApp {
           })
           return data?.filter(({ auditorId }) => auditorId === me)
         },
-        send: async () => this.#taken(await this.#service.startSession(request)),
+        send: async (id) => this.#taken(await this.#service.startSession(request, id)),
         isDone: (now, before) => {
           this.#answered = now.find(({ id }) => !before.some((one) => one.id === id))
           return this.#answered !== undefined

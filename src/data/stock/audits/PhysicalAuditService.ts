@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import { JsonFields, listOf, objectOf, type Read } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { failureOf } from '#core/server/failureOf.ts'
@@ -64,8 +65,8 @@ export class PhysicalAuditService extends InApp {
       listIn('items', readInventoryAuditItem),
     )
 
-  startSession({ shopId, type, scheduleId }: StartAuditRequest) {
-    const json = withRequestId({ shop_id: shopId, type, schedule_id: scheduleId ?? null, notes: null })
+  startSession({ shopId, type, scheduleId }: StartAuditRequest, id: EntryId) {
+    const json = withRequestId({ shop_id: shopId, type, schedule_id: scheduleId ?? null, notes: null }, id)
     return this.#write(`${PATH}/sessions/start`, json)
   }
 

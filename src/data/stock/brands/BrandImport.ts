@@ -5,11 +5,13 @@ import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { failureOf } from '#core/server/failureOf.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { Product } from '../products/Product.ts'
 import { ProductService } from '../products/ProductService.ts'
@@ -46,6 +48,8 @@ type KnownProduct = Pick<Product, 'id' | 'currentStock'> & Partial<Pick<Product,
 
 /** The file that was on its way, and what the shop had before. */
 interface SentImport extends Pick<File, 'name' | 'size'> {
+  /** The version before kept none. */
+  readonly id?: EntryId
   readonly at: number
   readonly before: readonly KnownProduct[]
 }
@@ -84,7 +88,7 @@ export class BrandImport extends InApp {
     if (!this.saving.locked) await this.lookBack(sent, file)
     const end = await this.#compared.save({
       see: () => this.app.get(ProductService).getAll(shop.id),
-      send: () => this.send(file, shop),
+      send: (id) => this.send(file, shop, id),
       isDone: (now, before) => {
         const bottles = new Map(before.map(({ id, currentStock = 0 }) => [id, currentStock]))
         // Since an earlier start of the app a colleague may have added them.
@@ -112,16 +116,16 @@ export class BrandImport extends InApp {
     const kept = await sent.read()
     const last = kept && (JSON.parse(kept) as SentImport)
     this.#isResumed = Boolean(last && last.name === name && last.size === size && now - last.at < DAY_MS)
-    if (last && this.#isResumed) this.#compared.resume(last.before)
+    if (last && this.#isResumed) this.#compared.resume(last.id ?? this.saving.id, last.before)
     this.#compared.keep = () => {
       const before = (this.#compared.before ?? []).map(({ id, currentStock }) => ({ id, currentStock }))
-      return sent.keep(JSON.stringify({ name, size, at: now, before } satisfies SentImport))
+      return sent.keep(JSON.stringify({ id: this.saving.id, name, size, at: now, before } satisfies SentImport))
     }
   }
 
-  private async send(file: File, { id, name }: { readonly id: string; readonly name: string }): Promise<ApiResponse> {
+  private async send(file: File, shop: { readonly id: string; readonly name: string }, id: EntryId) {
     const answer = await this.app.get(ApiClient).uploadFile(`${PATH}/bulk-import`, file, {
-      additionalData: { shop_id: id, shop_name: name },
+      additionalData: withRequestId({ shop_id: shop.id, shop_name: shop.name }, id),
       headSeconds: SECONDS,
       read: objectOf(readImport),
     })
@@ -129,7 +133,7 @@ export class BrandImport extends InApp {
       this.result = answer.data
     })
     // Who says yes without a word of what came in may be no server at all.
-    return answer.success && !answer.data ? new ApiResponse({ success: false }) : answer
+    return answer.success && !answer.data ? new ApiResponse<BrandImportResult>({ success: false }) : answer
   }
 }
 

@@ -29,8 +29,8 @@ export class BrandOnboarding extends InApp {
     }
     const write = this.compared.save({
       see,
-      send: async () => {
-        const answer = await this.#service.onboardBrands(chosen)
+      send: async (id) => {
+        const answer = await this.#service.onboardBrands(chosen, id)
         if (answer.success) await this.take(answer.data ?? NOTHING, chosen, async () => areIn((await see()) ?? []))
         return answer
       },

@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -30,12 +31,8 @@ export class BrandOnboardingService extends InApp {
   /** By what an own brand is entered. */
   getBrandMetadata = () => this.#server.get(`${PATH}/metadata`, { read: objectOf(readBrandMetadata) })
 
-  async onboardBrands({
-    brandIds,
-    variantIds,
-    shopId,
-    initialStocks,
-  }: ChosenBrands): Promise<ApiResponse<OnboardingResult>> {
+  async onboardBrands(chosen: ChosenBrands, id: EntryId): Promise<ApiResponse<OnboardingResult>> {
+    const { brandIds, variantIds, shopId, initialStocks } = chosen
     const tenantId = this.#session.getTenantId()
     if (!tenantId) return ApiResponse.notSent()
     const stocked = [...(initialStocks ?? [])].filter(([, bottles]) => bottles > 0)
@@ -48,6 +45,6 @@ export class BrandOnboardingService extends InApp {
         brand_variants: stocked.map(([id, bottles]) => ({ saas_brand_variant_id: id, initial_stock: bottles })),
       }),
     }
-    return this.#server.post(`${PATH}/onboard`, { body: withRequestId(body), read: objectOf(readOnboardingResult) })
+    return this.#server.post(`${PATH}/onboard`, { body: withRequestId(body, id), read: objectOf(readOnboardingResult) })
   }
 }

@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import { listOf, objectOf } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
@@ -32,18 +33,19 @@ export class ExciseApiService extends InApp {
   renewLicense = (id: string, expiryDate: string) =>
     this.#post(apiPath`/licenses/${id}/renew`, { new_expiry_date: expiryDate }, objectOf(readLicense))
 
-  payLicenseFee({ licenseId, amount, method, reference }: LicenseFee) {
-    const json = withRequestId({ license_id: licenseId, amount, payment_method: method, transaction_ref: reference })
+  payLicenseFee({ licenseId, amount, method, reference }: LicenseFee, id: EntryId) {
+    const fee = { license_id: licenseId, amount, payment_method: method, transaction_ref: reference }
+    const json = withRequestId(fee, id)
     return this.#post('/licenses/pay-fee', json, () => undefined, [201])
   }
 
   getDailyReports = () => this.#get('/daily-reports', listOf(readDailyReport))
 
   /** `reportDate` as on a clock here, without a zone. */
-  autoGenerateReport = (shopId: string, reportDate: string) =>
+  autoGenerateReport = (shopId: string, reportDate: string, id: EntryId) =>
     this.#post(
       '/daily-reports/auto-generate',
-      withRequestId({ shop_id: shopId, report_date: reportDate }),
+      withRequestId({ shop_id: shopId, report_date: reportDate }, id),
       objectOf(readDailyReport),
       [200, 201],
     )

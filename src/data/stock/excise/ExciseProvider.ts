@@ -125,7 +125,7 @@ export class ExciseProvider extends InApp {
     )
     if (!isNoted) return 'noRoom'
     const end = await saving.save(
-      () => this.#service.payLicenseFee(fee),
+      (id) => this.#service.payLicenseFee(fee, id),
       async () => undefined,
     )
     // Somebody else has signed in: it is none of his.
@@ -147,8 +147,8 @@ export class ExciseProvider extends InApp {
     const before = known?.find(isMeant)
     let report: ExciseDailyReport | undefined
     const end = await saving.save(
-      async () => {
-        const answer = await this.#service.autoGenerateReport(shopId, reportDate)
+      async (id) => {
+        const answer = await this.#service.autoGenerateReport(shopId, reportDate, id)
         report = answer.data
         return answer
       },

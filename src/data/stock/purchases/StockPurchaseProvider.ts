@@ -4,6 +4,7 @@ import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import type { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -110,7 +111,7 @@ export class StockPurchaseProvider extends InApp {
     const newOf = <P extends { id: string }>(now: readonly P[] = []) =>
       now.find(({ id }) => !sure.before?.some((known) => known.id === id))
     let purchase: StockPurchase | undefined
-    const send = async (id: string) => {
+    const send = async (id: EntryId) => {
       const answer = await this.#service.createPurchaseRequest(request, id)
       purchase = answer.data
       return answer

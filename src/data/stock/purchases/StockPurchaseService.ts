@@ -2,6 +2,7 @@ import { InApp } from '#core/InApp.ts'
 import { asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, listOf, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -59,7 +60,7 @@ export class StockPurchaseService extends InApp {
   /** The server makes a second purchase of a repeat: its form saves it by a `SureSave`. */
   createPurchaseRequest = (
     request: CreateStockPurchaseRequest,
-    id?: string,
+    id: EntryId,
   ): Promise<ApiResponse<StockPurchase | undefined>> =>
     this.#server.post(PATH, { body: withRequestId(writtenPurchaseRequest(request), id), read: readIfPossible })
 

@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { writtenPurchase } from '#unopened/purchases/purchases/writtenPurchase.ts'
 import { purchaseTotals, taxAndRoundOff, writtenPurchaseRequest } from './newPurchase.ts'
@@ -74,12 +75,12 @@ test.each([
   const line = { productId: first().product.id, quantity: 6, unitPrice: 100.5, totalPrice: 603 }
   const request = { shopId: shop!.id, items: [line], receiptDate: '2026-01-05' as const, receiptNumber: 'H-1' }
   const service = phone.app.get(StockPurchaseService)
-  const { data, ...answer } = await service.createPurchaseRequest(request)
+  const { data, ...answer } = await service.createPurchaseRequest(request, newEntryId())
   expect(answer).toMatchObject({ success: true })
   expect(data).toMatchObject({ status, subtotal: 603, totalAmount: 615, receiptNumber: 'H-1' })
   expect(first().bottles).toBe(before + more)
   expect(readStockPurchase(new JsonFields(writtenPurchase(data!)))).toEqual(data)
-  expect(await service.createPurchaseRequest({ ...request, items: [] })).toMatchObject({
+  expect(await service.createPurchaseRequest({ ...request, items: [] }, newEntryId())).toMatchObject({
     success: false,
     statusCode: 400,
   })

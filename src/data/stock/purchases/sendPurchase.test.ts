@@ -6,6 +6,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
@@ -71,7 +72,9 @@ test('a delivery whose first try arrives after the second one is booked once', a
 test('a purchase that was made counts as made, also when its answer can’t be read', async () => {
   const { app, request, order } = await delivery()
   await order('fail', { path: PATH, method: 'POST', status: 201, body: { data: { id: 'x', items: 7 } } })
-  expect(await app.get(StockPurchaseService).createPurchaseRequest(request)).toMatchObject({ success: true })
+  expect(await app.get(StockPurchaseService).createPurchaseRequest(request, newEntryId())).toMatchObject({
+    success: true,
+  })
 })
 
 test('a bill goes with all its photos, or not at all; what has arrived needn’t go again', async () => {
@@ -166,7 +169,7 @@ test('a bill that came back is noted as on its way also when its user first left
   const keep = vi.fn(async () => {})
   sure.saving.isAnother = async () => answers.shift()
   sure.keep = keep
-  sure.resume([])
+  sure.resume(sure.saving.id, [])
   expect([await sendPurchase(app, sure, request), keep.mock.calls.length]).toEqual([{ end: 'unknown' }, 0])
   expect((await sendPurchase(app, sure, request)).end).toBe('saved')
   expect([keep.mock.calls.length, booked().length]).toEqual([1, 2])

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -67,19 +68,15 @@ export interface NewProductOnboardForm {
   readonly cost: number
 }
 
-const onboard = (app: App, call: string, json: object): Promise<ApiResponse<OnboardResult>> =>
-  ask(app, { method: 'POST', path: `${PATH}/${call}`, json: withRequestId(json), headSeconds: 20 }, readOnboarded)
+const onboard = (app: App, call: string, json: object, id: EntryId): Promise<ApiResponse<OnboardResult>> =>
+  ask(app, { method: 'POST', path: `${PATH}/${call}`, json: withRequestId(json, id), headSeconds: 20 }, readOnboarded)
 
 /** A repeat makes a second product: `NewProducts` looks first. */
-export const onboardNew = (app: App, shopId: string, form: NewProductOnboardForm) =>
-  onboard(app, 'onboard-new', {
-    shop_id: shopId,
-    brand_name: form.brandName,
-    size_ml: form.sizeMl,
-    category: form.category,
-    mrp: form.mrp,
-    cost: form.cost,
-  })
+export const onboardNew = (app: App, shopId: string, form: NewProductOnboardForm, id: EntryId) => {
+  const { brandName, sizeMl, category, mrp, cost } = form
+  const json = { shop_id: shopId, brand_name: brandName, size_ml: sizeMl, category, mrp, cost }
+  return onboard(app, 'onboard-new', json, id)
+}
 
 interface FromMaster {
   /** Of the catalogue, or a product of another shop of the firm. */
@@ -90,8 +87,10 @@ interface FromMaster {
 }
 
 /** The same holds for it. */
-export const onboardFromMaster = (app: App, shopId: string, { brandId, sizeMl, cost }: FromMaster) =>
-  onboard(app, 'onboard-from-master', { saas_brand_id: brandId, shop_id: shopId, size_ml: sizeMl, cost_price: cost })
+export const onboardFromMaster = (app: App, shopId: string, { brandId, sizeMl, cost }: FromMaster, id: EntryId) => {
+  const json = { saas_brand_id: brandId, shop_id: shopId, size_ml: sizeMl, cost_price: cost }
+  return onboard(app, 'onboard-from-master', json, id)
+}
 
 /** The supplier of a bill, as its user has entered him. */
 export interface BillVendor {

@@ -1,10 +1,11 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import type { SentOnce } from '#core/drafts/SentOnce.ts'
 import { InApp } from '#core/InApp.ts'
 import { asText } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
+import type { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
@@ -45,7 +46,7 @@ export class OpeningStock extends InApp {
     super(app)
     this.#once = once
     this.#keep = keep
-    this.saving = new SureSave(app, undefined, once && `opening-stock|${once.id}`)
+    this.saving = new SureSave(app, undefined, once)
     makeState(this, { saving: false, sent: observableRef, taken: observableRef })
   }
 
@@ -68,6 +69,7 @@ export class OpeningStock extends InApp {
   resume(sent: SentStock) {
     this.sent = sent
     this.saving.resume(
+      this.saving.id,
       (id) => this.#send(id, sent.stock),
       () => this.#look(),
     )
@@ -82,7 +84,7 @@ export class OpeningStock extends InApp {
     this.sent = sent
   }
 
-  async #send(id: string, stock: StockToApply, priced: ReadonlySet<unknown> = new Set()): Promise<ApiResponse> {
+  async #send(id: EntryId, stock: StockToApply, priced: ReadonlySet<unknown> = new Set()): Promise<ApiResponse> {
     // Sent later from here as well, it would bring back what was sold since.
     if (this.#once?.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
     if (!this.sent) {

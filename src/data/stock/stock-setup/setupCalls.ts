@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { messageOrError } from '#core/server/errorWords.ts'
@@ -48,13 +49,13 @@ export async function getSetupAudit(app: App, of: AuditQuery = {}): Promise<Stoc
 }
 
 /** Makes a product of the shop one of the catalogue's brands. Answers the brand's name, '' when it has none. */
-export const linkToMaster = (app: App, productId: string, brandId: string): Promise<ApiResponse<string>> =>
+export const linkToMaster = (app: App, productId: string, brandId: string, id: EntryId): Promise<ApiResponse<string>> =>
   ask(
     app,
     {
       method: 'POST',
       path: apiPath`/api/inventory/products/${productId}/link-master`,
-      json: withRequestId({ saas_brand_id: brandId }),
+      json: withRequestId({ saas_brand_id: brandId }, id),
       headSeconds: 15,
     },
     (json) => json.anyText('master_display_name') || json.anyText('master_name') || '',
@@ -118,7 +119,7 @@ const readApplied = (json: JsonFields) => ({
 })
 
 /** Puts these rows into the shop's books. Only `OpeningStock` calls it: sent twice, it would undo a sale in between. */
-export async function applyStock(app: App, stock: StockToApply, id: string): Promise<ApiResponse<StockApplied>> {
+export async function applyStock(app: App, stock: StockToApply, id: EntryId): Promise<ApiResponse<StockApplied>> {
   const reply = await app.get(ServerTransport).send({
     method: 'POST',
     path: `${PATH}/apply`,

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -95,7 +96,7 @@ export class StockAdjustment extends InApp {
     return undefined
   }
 
-  private async send({ before: _, ...adjustment }: SentAdjustment, id: string): Promise<ApiResponse> {
+  private async send({ before: _, ...adjustment }: SentAdjustment, id: EntryId): Promise<ApiResponse> {
     const answer = await this.app.get(StockService).adjustStock(adjustment, id)
     runInAction(() => {
       this.newStock = answer.success ? answer.data : undefined

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -84,7 +85,7 @@ export class StockFigureRequests extends InApp {
     return this.waiting.fresh
   }
 
-  private send(figure: StockFigure, id: string) {
+  private send(figure: StockFigure, id: EntryId) {
     const { variantId, brandName, size, quantity } = figure
     const body = {
       shop_id: this.#shopId,

@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 
@@ -16,7 +17,7 @@ export class StockService extends InApp {
   readonly #server = this.app.get(ApiClient)
 
   /** Answers the new figure, or nothing when none can be read: it is booked all the same. Screens take `StockAdjustment`. */
-  adjustStock = ({ shopId, productId, quantity, type, reason }: Adjustment, id?: string) =>
+  adjustStock = ({ shopId, productId, quantity, type, reason }: Adjustment, id: EntryId) =>
     this.#server.post('/api/inventory/stocks/adjust', {
       body: withRequestId({ shop_id: shopId, product_id: productId, quantity, adjustment_type: type, reason }, id),
       read: readNewStock,

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductProvider } from '../products/ProductProvider.ts'
@@ -123,7 +124,7 @@ test.each([
 ])('%j tells the new stock: %s', async (data, figure) => {
   const { app, order, six } = await shelf()
   await order('fail', { path: ADJUST, status: 200, body: { data } })
-  expect(await app.get(StockService).adjustStock(six)).toMatchObject({ success: true, data: figure })
+  expect(await app.get(StockService).adjustStock(six, newEntryId())).toMatchObject({ success: true, data: figure })
 })
 
 test('a new figure is set once, and a new price reaches the product', async () => {

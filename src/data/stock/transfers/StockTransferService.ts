@@ -1,4 +1,5 @@
 import { InApp } from '#core/InApp.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -35,7 +36,7 @@ export class StockTransferService extends InApp {
 
   getTransfer = (id: string) => this.#server.get(apiPath`/api/inventory/transfers/${id}`, { read: readTransfer })
 
-  createTransferRequest({ fromShopId, toShopId, lines, transferDate, notes }: NewTransfer, id: string) {
+  createTransferRequest({ fromShopId, toShopId, lines, transferDate, notes }: NewTransfer, id: EntryId) {
     const body = {
       from_shop_id: fromShopId,
       to_shop_id: toShopId,

@@ -197,11 +197,8 @@ export class PrivateGroupState extends InApp {
     }
     // The app may end before the answer comes.
     this.expectAnswer(name)
-    const { value, status } = await createGroup(this.#api, {
-      name,
-      memberIds: [...this.selectedMembers],
-      workspace: this.workspace.choice,
-    })
+    const group = { name, memberIds: [...this.selectedMembers], workspace: this.workspace.choice }
+    const { value, status } = await createGroup(this.#api, group, this.saving.idFor(group))
     if (value || !this.saving.isCurrent) return value
     if (!mayStillSucceed({ status })) this.expectAnswer(undefined)
     // The name is in use: perhaps by this very group, when the browser has asked twice by itself.

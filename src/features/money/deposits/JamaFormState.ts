@@ -2,13 +2,13 @@ import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
-import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
+import { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -92,9 +92,9 @@ export class JamaFormState extends InApp {
     this.takenToBank = new Load(app, () => this.#deposits.getTakenToBank())
     const me = app.session.getUserId()
     this.#key = [me, this.shop.id, input.form, input.again?.id].filter((one) => one !== undefined).join(':')
-    this.saving = new SureSave(app, undefined, `deposit|${me}`)
+    this.#once = new SentOnce(app, `deposit|${me}`)
+    this.saving = new SureSave(app, undefined, this.#once)
     this.#day = new FormDay(app, () => this.saving.locked)
-    this.#once = new SentOnce(app)
     this.#typed = typedDeposits(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock)
     makeState<this, 'request' | 'keep'>(this, {

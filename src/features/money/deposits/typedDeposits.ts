@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { NOTES } from '#core/money/notes.ts'
+import { type EntryId, keptEntryId } from '#core/pending/EntryId.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Note } from '#data/money/cash/count/CountedNotes.ts'
 
@@ -11,7 +12,7 @@ export type TypedCounts = Readonly<Partial<Record<Note, string>>>
 
 /** The fields of a deposit as somebody has left them. */
 interface TypedDeposit {
-  readonly id: string
+  readonly id: EntryId
   /** Missing in those of older versions, which have it in their key alone. */
   readonly shopId: string | undefined
   readonly source: 'counted' | 'receipt'
@@ -34,7 +35,7 @@ interface TypedDeposit {
 export const typedDeposits = (app: App) =>
   new DraftBox<TypedDeposit>(app, 'deposits', {
     read: (json) => ({
-      id: json.text('id') ?? json.required('text', 'savedAt'),
+      id: keptEntryId(json.text('id') ?? json.required('text', 'savedAt')),
       shopId: json.text('shopId'),
       source: json.text('source') === 'receipt' ? 'receipt' : 'counted',
       counts: json.object('counts', readCounts) ?? {},

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -100,7 +101,8 @@ test('a half-filled shop comes back after a restart, also after a lost answer, a
 
 test('a shop of the same name at another address is another one, whoever adds it', async () => {
   const { app, form, order, named } = await ownerAdds('Sharma Wines')
-  const add = (address: string) => app.get(ShopService).createShop({ name: 'Sharma Wines', address } as NewShop)
+  const add = (address: string) =>
+    app.get(ShopService).createShop({ name: 'Sharma Wines', address } as NewShop, newEntryId())
   form.change({ address: 'Hill Road' })
   await order('fail', { ...CREATE, status: 422, body: { error: 'No' } })
   expect(await form.create()).toBeUndefined()

@@ -3,6 +3,7 @@ import { Action, Refusal } from '#core/async/Action.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { SentOnce } from '#core/pending/SentOnce.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
@@ -49,6 +50,7 @@ export class AddShopState extends InApp {
   /** How often the button was pressed. */
   tries = 0
   private isOver = false
+  readonly #once = new SentOnce(this.app)
   readonly #earlier = this.app.get(EarlierTry)
   readonly #service = this.app.get(ShopService)
   readonly #shops = this.app.get(ShopSelectionProvider)
@@ -65,6 +67,7 @@ export class AddShopState extends InApp {
   start(): () => void {
     return keepUntilOver(this.app, {
       form: 'further_shop',
+      once: this.#once,
       isOver: () => this.isOver,
       read: () => {
         const { name, address, licenseNumber, licenseType, dayHour } = this
@@ -123,7 +126,7 @@ export class AddShopState extends InApp {
     if (!this.making.isCurrent) return {}
     if (!earlier.before) earlier.begin(this.#shops.shops)
     const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
-    const answer = await this.#service.createShop(form)
+    const answer = await this.#service.createShop(form, this.#once.id)
     const { isSuccess, data, said } = answer
     if (isSuccess && data) return { shop: data }
     // A 409 may be the answer to a request that the browser has sent once more by itself.

@@ -139,7 +139,7 @@ export class AddMemberState extends InApp {
     // While the code was checked, another person may have signed in: it would be his team.
     if (!this.adding.isCurrent) throw new ApiException(ApiResponse.notSent())
     try {
-      await this.#service.joinExisting(request, idToken, makeDefault)
+      await this.#service.joinExisting(request, idToken, makeDefault, this.adding.idFor(request))
     } catch (error) {
       const isConflict = error instanceof ApiException && error.answer.statusCode === 409
       if (!isConflict || !(await this.wasAdded(request))) {
@@ -192,7 +192,7 @@ export class AddMemberState extends InApp {
     // The app may end before the answer comes.
     if (isNew) this.expectAnswer(request.username)
     try {
-      if (await this.#team.createUser(request)) return 'added'
+      if (await this.#team.createUser(request, this.adding.idFor(request))) return 'added'
       const failure = this.#team.lastCreateException?.answer
       if (!mayBeAdded(failure)) this.expectAnswer(unanswered)
       return { failure }
@@ -209,7 +209,7 @@ export class AddMemberState extends InApp {
   private async complete(request: CreateUserRequest): Promise<'added' | { failure: ApiResponse | undefined }> {
     const { firstName, lastName, shopId, shopIds } = request
     const changes = { firstName, lastName, ...(shopId && { shopId }), ...(shopIds && { shopIds }) }
-    const isDone = await this.#team.updateUser(this.findInTeam(request)!.id, changes)
+    const isDone = await this.#team.updateUser(this.findInTeam(request)!.id, changes, this.adding.idFor(changes))
     return isDone ? 'added' : { failure: this.#team.lastException?.answer }
   }
 

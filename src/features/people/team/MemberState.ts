@@ -80,22 +80,22 @@ export class MemberState extends InApp {
     if (problem) return this.change.run(async () => new Refusal(problem))
     if (!changes) return undefined
     const said = this.#bhasha.of(teamTexts).updated(form.words.join(' '))
-    return this.run('Saved', said, () => this.#team.updateUser(this.member.id, changes))
+    return this.run('Saved', said, () => this.#change(changes))
   }
 
   switch(): Promise<string | undefined> {
     const t = this.#bhasha.of(teamTexts)
     const isActive = !this.member.isActive
     const said = isActive ? t.activeAgain(this.name) : t.deactivated(this.name)
-    return this.run(isActive ? 'Activated' : 'Deactivated', said, () =>
-      this.#team.updateUser(this.member.id, { isActive }),
-    )
+    return this.run(isActive ? 'Activated' : 'Deactivated', said, () => this.#change({ isActive }))
   }
 
   remove(): Promise<string | undefined> {
     const said = this.#bhasha.of(teamTexts).removedFromTeam(this.name)
     return this.run('Removed', said, () => this.#team.deleteUser(this.member.id))
   }
+
+  #change = (changes: UpdateUserRequest) => this.#team.updateUser(this.member.id, changes, this.change.idFor(changes))
 
   private run(step: MemberStep, said: string, work: () => Promise<boolean>): Promise<string | undefined> {
     return this.change.run(async () => {

@@ -129,6 +129,8 @@ test.each([
   if (breaks) {
     await order('fail', { path: USERS, method: 'POST', cut: true })
     expect([await state.add(), state.adding.error]).toEqual([undefined, expect.stringContaining('No internet')])
+    // As another one, whose answer would tell of it.
+    state.form.setName('Ravi K')
     await order('fail', { path: USERS, method: 'GET', status: 503, times: 9 })
     expect([await state.add(), state.adding.error]).toEqual([undefined, expect.stringContaining('No internet')])
     world.switches.clear()

@@ -6,6 +6,7 @@ import { InApp } from '#core/InApp.ts'
 import { asNumber } from '#core/json/convert.ts'
 import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { EmailValidator } from '#core/text/EmailValidator.ts'
@@ -224,16 +225,16 @@ export class UserFormState extends InApp {
     const isHe = ({ phone }: UserItem) => shownPhone(phone) === user.phone
     const end = await this.#saving.save({
       see: () => wholeTeam(this.app),
-      send: () => this.send(user),
+      send: (id) => this.send(user, id),
       isDone: (now, before) => now.some((one) => isHe(one) && !before.some(({ id }) => id === one.id)),
     })
     if (end === 'saved') void this.#team.loadTeam()
     return end
   }
 
-  private async send(user: CreateUserRequest): Promise<ApiResponse> {
+  private async send(user: CreateUserRequest, id: EntryId): Promise<ApiResponse> {
     try {
-      const isDone = await this.#team.createUser(user)
+      const isDone = await this.#team.createUser(user, id)
       return answerOf(isDone, this.#team.lastCreateException)
     } catch (error) {
       if (!(error instanceof PhoneConflictException)) throw error

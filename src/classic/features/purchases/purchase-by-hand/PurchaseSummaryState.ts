@@ -4,6 +4,7 @@ import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
@@ -25,8 +26,7 @@ interface Counted {
    * equal it already.
    */
   readonly note: (stand: DeliveryStand, known?: readonly string[]) => Promise<ApiResponse | undefined>
-  /** Other windows may begin with it, too. */
-  readonly draft: string
+  readonly once: SentOnce
   /** What is corrected here counts there, too: he may go back for a product that he has forgotten. */
   readonly count: (productId: string, quantity: number) => void
   readonly setPhotos: (photos: readonly BillPhoto[]) => unknown
@@ -59,9 +59,9 @@ export class PurchaseSummaryState extends InApp {
   /** `said`: before he went back to the products, or the app ended. */
   constructor(app: App, input: SummaryInput, counted: Partial<Counted> = {}, said?: SaidOfDelivery) {
     super(app)
-    const { note, draft } = counted
+    const { note, once } = counted
     this.#counted = counted
-    this.#sure = new ComparedSave(app, draft === undefined ? {} : { draft })
+    this.#sure = new ComparedSave(app, { once })
     this.#sure.keep = async () => {
       // The note of an earlier try has gone with its refusal: what lies there now is another window's.
       this.#isNoted = false

@@ -1,10 +1,10 @@
 import { type ObservableMap, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
-import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { compareText } from '#core/text/compareText.ts'
@@ -56,7 +56,7 @@ export class QuantityState extends InApp {
   /** The purchases that equalled it before it was first sent. */
   #known: readonly string[] | undefined
   #wantedPhotos: readonly BillPhoto[] | undefined
-  #once: SentOnce
+  readonly #once: SentOnce
   #summary: PurchaseSummaryState | undefined
   readonly #isWanted: (one: Product) => boolean
   #said = NOTHING_SAID
@@ -65,7 +65,8 @@ export class QuantityState extends InApp {
     super(app)
     const { category, products, quantities = new Map<string, number>() } = input
     this.input = input
-    this.#once = new SentOnce(app)
+    // A bill that was read may be entered from another window, too.
+    this.#once = new SentOnce(app, input.draftKey ?? this.#key)
     this.#drafts = countedDeliveries(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
     this.#isSameSession = app.session.sameAsNow()
@@ -142,7 +143,7 @@ export class QuantityState extends InApp {
     this.photos = []
     this.wasSent = false
     await this.#note('booked')
-    this.#once = new SentOnce(this.app)
+    this.#once.beginAnew()
   }
 
   /** The shop may have got some of what was read only after its goods were loaded. Answers how many are still unknown. */
@@ -296,8 +297,7 @@ export class QuantityState extends InApp {
       { shopId: shop.id, day, items, photos, draftKey, mayBeBooked: this.wasSent },
       {
         note: this.#note,
-        // A bill that was read may be entered from another window, too.
-        draft: draftKey ?? this.#once.id,
+        once: this.#once,
         count: (id, quantity) => this.type(id, quantity > 0 ? `${quantity}` : ''),
         setPhotos: this.setPhotos,
         say: this.#hear,

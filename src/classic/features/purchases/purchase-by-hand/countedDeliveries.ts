@@ -1,11 +1,12 @@
 import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import { type EntryId, keptEntryId } from '#core/pending/EntryId.ts'
 
 const HOURS_KEPT = 24
 
 /** A delivery as far as somebody has counted it. */
 interface CountedDelivery {
-  readonly id: string
+  readonly id: EntryId
   readonly rows: readonly { readonly productId: string; readonly quantity: number }[]
   /** Photos of its bill: their files on this phone. */
   readonly photoPaths: readonly string[]
@@ -28,7 +29,7 @@ interface CountedDelivery {
 export const countedDeliveries = (app: App) =>
   new DraftBox<CountedDelivery>(app, 'counted_deliveries', {
     read: (json) => ({
-      id: json.text('id') ?? json.required('text', 'savedAt'),
+      id: keptEntryId(json.text('id') ?? json.required('text', 'savedAt')),
       rows: json.list('rows', (row) => ({
         productId: row.required('text', 'productId'),
         quantity: row.required('wholeNumber', 'quantity'),

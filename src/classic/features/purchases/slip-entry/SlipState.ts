@@ -2,13 +2,13 @@ import { observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
-import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
+import { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -86,11 +86,11 @@ export class SlipState extends InApp {
 
   constructor(app: App, input: SlipInput) {
     super(app)
-    this.#once = new SentOnce(app)
     this.#drafts = typedSlips(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
     this.#key = `${app.session.getUserId()}:${input.shopId}`
-    this.#sure = new ComparedSave(app, { draft: `typed-bill|${this.#key}` })
+    this.#once = new SentOnce(app, `typed-bill|${this.#key}`)
+    this.#sure = new ComparedSave(app, { once: this.#once })
     this.#sure.keep = async () => {
       if (this.#once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
       this.#once.sending()
@@ -125,7 +125,10 @@ export class SlipState extends InApp {
       this.lines = lines.map(({ product, ...counts }) => Object.assign(new PurchaseLine(product), counts))
       if (!before) return
       this.#day.chosen = day
-      this.#sure.resume(before.map((id) => ({ id })))
+      this.#sure.resume(
+        id,
+        before.map((id) => ({ id })),
+      )
     })
   }
 

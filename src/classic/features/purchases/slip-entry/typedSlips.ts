@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { type EntryId, keptEntryId } from '#core/pending/EntryId.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import type { Product } from '#data/stock/products/Product.ts'
@@ -16,7 +17,7 @@ export type SlipVendor = Pick<Vendor, 'id' | 'name'>
 
 /** A supplier's bill as far as somebody has typed it. */
 export interface TypedBill {
-  readonly id: string
+  readonly id: EntryId
   readonly day: IsoDay
   readonly lines: readonly {
     readonly product: SlipProduct
@@ -36,7 +37,7 @@ export interface TypedBill {
 export const typedSlips = (app: App) =>
   new DraftBox<TypedBill>(app, 'typed_slips', {
     read: (json) => ({
-      id: json.text('id') ?? json.required('text', 'savedAt'),
+      id: keptEntryId(json.text('id') ?? json.required('text', 'savedAt')),
       day: json.required('text', 'day') as IsoDay,
       lines: json.list('lines', (line) => ({
         product: line.object('product', readProduct)!,

@@ -9,6 +9,8 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { textForm } from '#core/logging/textForm.ts'
 import { makeState } from '#core/makeState.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
+import { SentOnce } from '#core/pending/SentOnce.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { WHOLE } from '#core/photos/reducePhoto.ts'
@@ -55,6 +57,8 @@ const ENDS: Readonly<Record<string, string>> = { completed: 'done', failed: 'fai
 
 /** What the phone keeps of a sale that is on its way. */
 interface SentSale {
+  /** The version before kept none. */
+  readonly id?: EntryId
   readonly sessionId: string
   readonly items: readonly JsonObject[]
   readonly soldOn: IsoDay
@@ -176,7 +180,7 @@ export class ReceiptState extends InApp {
     }
     const { sessionId } = accepted[0]!
     this.soldOn = this.day
-    const kept = { sessionId, items: accepted.map(ocrJson), soldOn: this.day } satisfies SentSale
+    const kept = { id: this.saving.id, sessionId, items: accepted.map(ocrJson), soldOn: this.day } satisfies SentSale
     const keep = () => this.#sent.keep(JSON.stringify(kept))
     const end = await this.saving.save(
       async (id) => (await this.#refusalIfThere(accepted)) ?? keep().then(() => this.#sell(accepted, id)),
@@ -202,7 +206,7 @@ export class ReceiptState extends InApp {
     )
   }
 
-  async #sell(accepted: readonly OCRExtractedItem[], id: string): Promise<ApiResponse> {
+  async #sell(accepted: readonly OCRExtractedItem[], id: EntryId): Promise<ApiResponse> {
     const { sessionId } = accepted[0]!
     const lines = accepted.map(({ id: itemId, matchedProductId: productId, parsedQuantity: quantity = 1 }) => ({
       itemId,
@@ -246,13 +250,14 @@ export class ReceiptState extends InApp {
   async #findSent(): Promise<void> {
     const kept = await this.#sent.read()
     if (!kept || this.#hasLeft || this.photo || this.items.length > 0) return
-    const { sessionId, items, soldOn } = JSON.parse(kept) as SentSale
+    const { id, sessionId, items, soldOn } = JSON.parse(kept) as SentSale
     const now = this.app.platform.clock.now()
     this.review(
       items.map((item) => readOcrItem(new JsonFields(item), { sessionId, now })),
       soldOn,
     )
     this.saving.resume(
+      id ?? this.saving.id,
       (id) => this.#sell(this.items, id),
       () => this.#lookFor(sessionId),
     )
@@ -328,7 +333,7 @@ export class ReceiptState extends InApp {
   }
 
   /** Two windows may bring the same lines back: if both looked before either sends, both would sell them. */
-  #newSaving = () => new SureSave(this.app, undefined, `quick-sale|${this.#shopId}`)
+  #newSaving = () => new SureSave(this.app, undefined, new SentOnce(this.app, `quick-sale|${this.#shopId}`))
 
   private replace(item: OCRExtractedItem, by: OCRExtractedItem) {
     if (!this.saving.locked) this.items = this.items.map((one) => (one === item ? by : one))

@@ -1,11 +1,13 @@
 import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { sumRupees, toPaise } from '#core/money/rupees.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { readCashSubmission } from './CashSubmission.ts'
 import { isValidDeposit, type SubmitCashRequest, submitBody } from './SubmitCashRequest.ts'
 
@@ -78,13 +80,13 @@ export class DepositClient extends InApp {
    */
   async submit(saving: SureSave, read: () => Promise<SubmitCashRequest | ApiResponse>) {
     let sent: SubmitCashRequest | undefined
-    const send = async () => {
-      if (sent) return this.#postAgain(saving, sent)
+    const send = async (id: EntryId) => {
+      if (sent) return this.#postAgain(saving, sent, id)
       const deposit = await read()
       if (deposit instanceof ApiResponse) return deposit
       sent = deposit
       if (!isValidDeposit(deposit)) return ApiResponse.notSent()
-      return this.#post(deposit)
+      return this.#post(deposit, id)
     }
     return saving.save(send, () => this.#look(sent))
   }
@@ -111,7 +113,8 @@ export class DepositClient extends InApp {
    */
   resume(saving: SureSave, sent: SubmitCashRequest, sending: () => void): void {
     saving.resume(
-      () => this.#postAgain(saving, sent, sending),
+      saving.id,
+      (id) => this.#postAgain(saving, sent, id, sending),
       () => this.#look(sent),
     )
   }
@@ -120,14 +123,15 @@ export class DepositClient extends InApp {
    * Sends a deposit that may have arrived again as it was, though another main account or shop may be chosen by now.
    * Asks about a colleague's equal one first: the user may have had him record the same slip.
    */
-  async #postAgain(saving: SureSave, sent: SubmitCashRequest, sending?: () => void): Promise<ApiResponse> {
+  async #postAgain(saving: SureSave, sent: SubmitCashRequest, id: EntryId, sending?: () => void): Promise<ApiResponse> {
     const hindrance = await saving.unlessAnother(() => this.equalOf(sent))
     if (hindrance) return hindrance
     sending?.()
-    return this.#post(sent)
+    return this.#post(sent, id)
   }
 
-  #post = (deposit: SubmitCashRequest) => this.#server.post(`${CASH}/submit`, { body: submitBody(deposit) })
+  #post = (deposit: SubmitCashRequest, id: EntryId) =>
+    this.#server.post(`${CASH}/submit`, { body: withRequestId(submitBody(deposit), id) })
 
   async #look(sent: SubmitCashRequest | undefined) {
     const { data } = await this.getSubmissions({ userId: this.#session.getUserId() })

@@ -1,6 +1,7 @@
 import { InApp } from '#core/InApp.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { type EntryId, idNeverSentAgain } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -32,12 +33,8 @@ export class OCRService extends InApp {
   readonly #clock = this.app.platform.clock
 
   async createOcrSession({ image, imageType, sessionType, shopId }: Receipt): Promise<ApiResponse<OCRSession>> {
-    const body = withRequestId({
-      image_data: image,
-      image_type: imageType,
-      session_type: sessionType,
-      shop_id: shopId,
-    })
+    const photo = { image_data: image, image_type: imageType, session_type: sessionType, shop_id: shopId }
+    const body = withRequestId(photo, idNeverSentAgain())
     return read(await this.#server.post(PATH, { body }), (answer) => {
       const id = answer.anyText('session_id', 'id')
       if (id === undefined) throw new Error('No session ID in response')
@@ -59,7 +56,7 @@ export class OCRService extends InApp {
   }
 
   /** Answers the sale as the server tells it. Called twice, it makes two. */
-  async createQuickSaleFromOCR(id: string, requestId: string): Promise<ApiResponse<JsonObject>> {
+  async createQuickSaleFromOCR(id: string, requestId: EntryId): Promise<ApiResponse<JsonObject>> {
     const body = withRequestId({ payment_method: 'cash' }, requestId)
     const answer = await this.#server.post(apiPath`/api/sales/ocr/sessions/${id}/quick-sale`, { body })
     return read(answer, ({ json }) => json)

@@ -89,7 +89,7 @@ export class CallbackState extends InApp {
         const { data } = await this.#calls.list()
         return data?.filter(isSame).length
       },
-      send: () => this.#calls.create(call),
+      send: (id) => this.#calls.create(call, id),
       isDone: (now, before) => now > before,
     })
     if (end === 'saved') runInAction(() => void this.recent.load())

@@ -79,8 +79,8 @@ export class NewTicketState extends InApp {
     let made: SupportTicket | undefined
     const end = await this.sending.save({
       see: async () => (await this.#tickets.list()).data?.filter((ticket) => ticket.subject === subject),
-      send: async () => {
-        const answer = await this.#tickets.create({ subject, body, category, priority, attachments })
+      send: async (id) => {
+        const answer = await this.#tickets.create({ subject, body, category, priority, attachments }, id)
         made = answer.data
         return answer
       },

@@ -78,7 +78,7 @@ export class ThreadState extends InApp {
           !isFromAgent && body === text && files.every(({ url }) => attachments.some((one) => one.url === url))
         return data?.messages.filter(isIt).length
       },
-      send: () => this.#tickets.reply(this.#id, text, files),
+      send: (id) => this.#tickets.reply(this.#id, text, id, files),
       isDone: (now, before) => now > before,
     })
   }

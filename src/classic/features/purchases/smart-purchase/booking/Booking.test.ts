@@ -2,6 +2,7 @@ import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { StockPurchaseService } from '#data/stock/purchases/StockPurchaseService.ts'
@@ -108,7 +109,7 @@ test('a bill that somebody has typed without its number is asked about, and book
     return { productId, quantity, unitPrice: 1, totalPrice: quantity }
   })
   const typed = { shopId: state.shop!.id, vendorId: state.result!.matchedVendorId, receiptDate: state.day, items }
-  expect((await app.get(StockPurchaseService).createPurchaseRequest(typed)).isSuccess).toBe(true)
+  expect((await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())).isSuccess).toBe(true)
   screens.isAnother.mockResolvedValueOnce(undefined).mockResolvedValueOnce(false)
   await booking.submit()
   expect([close.mock.calls, state.isLocked]).toEqual([[], false])
@@ -134,13 +135,14 @@ test.each(
     const { resolvedProductId: productId = '', quantity } = rowValues(row)
     return { productId, quantity, unitPrice: 1, totalPrice: quantity }
   })
-  await app.get(StockPurchaseService).createPurchaseRequest({
+  const typed = {
     shopId: state.shop!.id,
     vendorId: hasSupplier ? state.result!.matchedVendorId : undefined,
     receiptNumber: isAlike ? 'INV-75327' : 'inv/075327',
     receiptDate: state.day,
     items,
-  })
+  }
+  await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())
   const purchases = world.get(Purchases)
   const createdAt = new Date(clock.now().getTime() - days * 24 * 3_600_000).toISOString()
   purchases.all = purchases.all.map((one, at) => (at === 0 ? { ...one, createdAt, receiptDate: createdAt } : one))

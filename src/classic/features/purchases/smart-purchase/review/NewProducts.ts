@@ -1,6 +1,7 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
@@ -18,7 +19,7 @@ export interface Making {
   readonly sizeMl: number
   /** Of the catalogue. */
   readonly brandId?: string
-  readonly send: () => Promise<ApiResponse<OnboardResult>>
+  readonly send: (id: EntryId) => Promise<ApiResponse<OnboardResult>>
   readonly onMade: (product: OnboardResult) => unknown
   readonly onRefused: (answer: ApiResponse | undefined) => unknown
 }
@@ -30,6 +31,11 @@ interface Shop {
   /** What `keep` was given last, maybe by an earlier start of the app. */
   readonly tried: JsonObject
   readonly keep: (tried: JsonObject) => void
+}
+
+interface Tried {
+  readonly id?: EntryId
+  readonly others?: readonly unknown[]
 }
 
 interface Attempt {
@@ -53,7 +59,7 @@ export class NewProducts {
   readonly #app: App
   readonly #shop: Shop
   readonly #made: string[] = []
-  /** The `others` of each product that was asked for. */
+  /** The id and the `others` of each product that was asked for. Versions before kept the `others` alone. */
   #tried: JsonObject
 
   constructor(app: App, shop: Shop) {
@@ -75,11 +81,12 @@ export class NewProducts {
 
   async make(subject: object, making: Making): Promise<void> {
     if (this.stateOf(subject) !== 'idle') return
+    const saving = new SureSave(this.#app, undefined)
     const tried = this.#tried[keyOf(making)]
-    const others = Array.isArray(tried) ? tried : this.#lookalikes(making)
-    const attempt = { saving: new SureSave(this.#app, undefined), making, others, answer: undefined, found: undefined }
-    if (tried) attempt.saving.resume(...this.#stepsOf(attempt))
-    else this.#keep({ ...this.#tried, [keyOf(making)]: others })
+    const { id = saving.id, others = Array.isArray(tried) ? tried : this.#lookalikes(making) } = (tried ?? {}) as Tried
+    const attempt = { saving, making, others, answer: undefined, found: undefined }
+    if (tried) saving.resume(id, ...this.#stepsOf(attempt))
+    this.#keep({ ...this.#tried, [keyOf(making)]: { id, others } })
     this.begin(subject, attempt)
     await this.again(subject)
   }
@@ -123,8 +130,8 @@ export class NewProducts {
   }
 
   #stepsOf(attempt: Attempt) {
-    const send = async () => {
-      attempt.answer = await attempt.making.send()
+    const send = async (id: EntryId) => {
+      attempt.answer = await attempt.making.send(id)
       return attempt.answer
     }
     return [send, () => this.#look(attempt)] as const

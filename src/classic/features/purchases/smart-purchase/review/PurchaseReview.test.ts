@@ -4,6 +4,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { type EntryId, newEntryId } from '#core/pending/EntryId.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import {
@@ -133,7 +134,7 @@ test('a new product whose answer is lost is made once, and found', async () => {
   const { app, review: state, order, shop, world, reopen } = await review()
   const form = { brandName: 'Kalinga Sunset', sizeMl: 750, category: 'English', mrp: 900, cost: 640 } as const
   const [onMade, onRefused] = [vi.fn(), vi.fn()]
-  const send = vi.fn(() => onboardNew(app, shop.id, form))
+  const send = vi.fn((id: EntryId) => onboardNew(app, shop.id, form, id))
   const making: Making = { names: [form.brandName], sizeMl: 750, send, onMade, onRefused }
   await order('fail', { path: '/api/inventory/purchases/smart-purchase/onboard-new', status: 502, cut: true })
   // A second tap comes while the first one is on its way.
@@ -161,7 +162,7 @@ test.each(['a row', 'missing goods'])(
     const row = subject === 'a row' ? first : state
     state.pickAlternative(odd, 0)
     expect(state.isReady).toBe(true)
-    const send = vi.fn(() => onboardFromMaster(app, shop.id, { brandId: 'none', sizeMl: 750, cost: 10 }))
+    const send = vi.fn((id: EntryId) => onboardFromMaster(app, shop.id, { brandId: 'none', sizeMl: 750, cost: 10 }, id))
     await order('fail', { path: '/api/inventory', status: 502, times: 2 })
     await state.newProducts.make(row, { names: ['X'], sizeMl: 750, send, onMade, onRefused })
     expect([state.newProducts.stateOf(row), onRefused.mock.calls.length, state.isReady]).toEqual(['unknown', 0, false])
@@ -174,7 +175,7 @@ test.each(['a row', 'missing goods'])(
 test('a salesman may add no product, and the shop has other answers too', async () => {
   const { app, shop } = await review('9000000006')
   const form = { brandName: 'Kalinga Sunset', sizeMl: 750, category: 'English', mrp: 900, cost: 640 } as const
-  expect(await onboardNew(app, shop.id, form)).toMatchObject({
+  expect(await onboardNew(app, shop.id, form, newEntryId())).toMatchObject({
     statusCode: 403,
     said: 'Only a manager can add a product',
   })

@@ -25,8 +25,8 @@ export class BrandLink extends InApp {
     if (!this.saving.locked) this.#brand = brand
     let name = brand.displayName || brand.brandName
     const end = await this.saving.save(
-      async () => {
-        const answer = await linkToMaster(this.app, this.#productId, brand.brandId)
+      async (id) => {
+        const answer = await linkToMaster(this.app, this.#productId, brand.brandId, id)
         name = answer.data || name
         return answer
       },

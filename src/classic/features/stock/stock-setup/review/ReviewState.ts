@@ -4,11 +4,12 @@ import { listedRows } from '#classic/kit/register/reviewRows.ts'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
-import { SentOnce } from '#core/drafts/SentOnce.ts'
 import { InApp } from '#core/InApp.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { keptEntryId } from '#core/pending/EntryId.ts'
+import { SentOnce } from '#core/pending/SentOnce.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { OpeningStock, readSentStock } from '#data/stock/stock-setup/OpeningStock.ts'
@@ -77,8 +78,8 @@ export class ReviewState extends InApp {
     this.orphans = result.audit?.orphanProducts ?? []
     this.#draft = new DelayedSave(PAUSE_MS, () => this.#writeDraft(), app.platform.clock)
     const sent = kept && new JsonFields(kept).object('sent', readSentStock, 'skip')
-    this.#once = new SentOnce(app)
-    if (typeof kept?.id === 'string') this.#once.bringBack({ id: kept.id, isSent: sent !== undefined })
+    this.#once = new SentOnce(app, `opening-stock|${of.jobId}`)
+    if (typeof kept?.id === 'string') this.#once.bringBack({ id: keptEntryId(kept.id), isSent: sent !== undefined })
     this.opening = new OpeningStock(app, () => this.keepNow(), this.#once)
     const work = kept && runInAction(() => restoreReview(rows, kept, app.platform.clock.now()))
     this.note = work?.note ?? ''

@@ -45,7 +45,7 @@ async function addFromCatalogue(app: App, review: PurchaseReview, brand: MasterB
     names: [name, brand.brandName],
     sizeMl: ml,
     brandId,
-    send: () => onboardFromMaster(app, review.shopId, { brandId, sizeMl: ml, cost: answer.cost }),
+    send: (id) => onboardFromMaster(app, review.shopId, { brandId, sizeMl: ml, cost: answer.cost }, id),
     onMade: ({ productId, brandName }) =>
       add(
         review,
@@ -66,7 +66,7 @@ async function createNewProductAndAdd(app: App, review: PurchaseReview): Promise
   await newProducts.make(review, {
     names: [form.brandName],
     sizeMl: form.sizeMl,
-    send: () => onboardNew(app, shopId, form),
+    send: (id) => onboardNew(app, shopId, form, id),
     onMade: async ({ productId, brandName }) => {
       if (!review.isShown) return
       const name = brandName || form.brandName

@@ -56,7 +56,7 @@ function make(app: App, review: PurchaseReview, row: SmartPurchaseItem, from: Fr
     names: [...from.names, row.brandName],
     sizeMl,
     brandId: from.brandId,
-    send: () => onboardFromMaster(app, review.shopId, { brandId: from.brandId, sizeMl, cost }),
+    send: (id) => onboardFromMaster(app, review.shopId, { brandId: from.brandId, sizeMl, cost }, id),
     onMade: (made) => mapMade(review, row, made, from.name, from.success),
     onRefused: (answer) => tellNotMade(app, answer, from.failed),
   })
@@ -73,7 +73,7 @@ export async function onboardRowAsNewBrand(app: App, review: PurchaseReview, row
   await newProducts.make(row, {
     names: [form.brandName],
     sizeMl: form.sizeMl,
-    send: () => onboardNew(app, shopId, form),
+    send: (id) => onboardNew(app, shopId, form, id),
     onMade: (made) => mapMade(review, row, made, form.brandName, t.newBrandCreated),
     onRefused: (answer) => tellNotMade(app, answer, t.notCreated),
   })

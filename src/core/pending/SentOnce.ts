@@ -1,15 +1,27 @@
+import type { App } from '../App.ts'
 import { InApp } from '../InApp.ts'
 import { OwnMemory } from '../preferences/OwnMemory.ts'
+import { type EntryId, newEntryId } from './EntryId.ts'
 
 const MEMORY = 'sent_drafts'
 const MOST_KNOWN = 200
 
-/** Whether another window has sent what a form began with. It may stand open here for days, and be edited meanwhile. */
+/**
+ * What one entry is called, and whether another window has sent what its form began with. That may stand open here for
+ * days, and be edited meanwhile.
+ */
 export class SentOnce extends InApp {
   /** Lies in the draft, so that every window that begins with it has the same. */
-  id: string = crypto.randomUUID()
+  id: EntryId = newEntryId()
+  /** Names the draft, where several windows may begin with it: only one of them at a time looks and sends. */
+  readonly draft: string | undefined
   #isSentHere = false
   readonly #memory = this.app.get(OwnMemory)
+
+  constructor(app: App, draft?: string) {
+    super(app)
+    this.draft = draft
+  }
 
   /** Then it may neither be sent nor kept: what lies on the phone is the other window's. */
   get isSentElsewhere(): boolean {
@@ -17,9 +29,15 @@ export class SentOnce extends InApp {
   }
 
   /** `isSent`: it was on its way when the app ended. */
-  bringBack({ id, isSent }: { id: string; isSent: boolean }) {
+  bringBack({ id, isSent }: { id: EntryId; isSent: boolean }) {
     if (isSent || !this.#sent.includes(id)) this.id = id
     this.#isSentHere = isSent
+  }
+
+  /** What is entered from now on is another entry. */
+  beginAnew() {
+    this.id = newEntryId()
+    this.#isSentHere = false
   }
 
   /** To be called right before it goes. */
