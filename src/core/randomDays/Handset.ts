@@ -1,0 +1,129 @@
+import fc, { type Arbitrary } from 'fast-check'
+import { testPhone } from '#backend/testPhone.ts'
+import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
+import { App } from '../App.ts'
+import { signIn, testApp } from '../testApp.ts'
+import { mortal } from './mortal.ts'
+
+const LATE_MS = 400_000
+/** What may become of a request, and of the phone that waits for its answer. */
+const TROUBLES = {
+  none: undefined,
+  'answer lost': { cut: true },
+  'never arrives': { status: 504, times: 9 },
+  'arrives late': { before: true, ms: LATE_MS },
+  refused: { status: 422 },
+  'phone dies': { ms: LATE_MS },
+  'phone dies, arrives late': { before: true, ms: LATE_MS },
+}
+export type Trouble = keyof typeof TROUBLES
+
+/** Half of the requests have none. */
+export const troubles: Arbitrary<Trouble> = fc.oneof(
+  fc.constant<Trouble>('none'),
+  fc.constantFrom(...(Object.keys(TROUBLES) as Trouble[])),
+)
+
+const HOUR_MS = 3_600_000
+const DAY_MS = 24 * HOUR_MS
+/** Of India. */
+const ZONE_MS = 5.5 * HOUR_MS
+/** Nothing that a user waits for takes longer. */
+const MOST_SECONDS = 4000
+/** Seconds are short here: without them more would pass than the work needs. */
+const TURNS = 20
+
+/**
+ * The phone in a shopkeeper's hand, with the stand-in behind it. Its app may die at any moment, and starts again with what
+ * lies on the disk.
+ */
+export class Handset {
+  app!: App
+  /** Called when the app has died: what was open on the screen is gone. */
+  onRestart = () => {}
+  readonly #phone = testApp({ lifecycle: testLifecycle() })
+  readonly world = this.#phone.world
+  readonly clock = this.#phone.clock
+  readonly sent = this.#phone.sent
+  #kill = () => {}
+  #lives = 0
+
+  /** In the hand of a manager unless said. */
+  static async of(person = '9000000003'): Promise<Handset> {
+    const handset = new Handset()
+    await signIn(handset.#phone, person)
+    handset.#start()
+    return handset
+  }
+
+  /** Somebody else's phone, without an app: `(await phone.colleague()).call('POST /api/…', {})`. */
+  async colleague(person = '9000000001') {
+    const phone = testPhone(this.world, 'dev_2_2')
+    await phone.signIn(person)
+    return phone
+  }
+
+  /** `isWarned`: the app hears that its page is hidden, and may write what it still holds. */
+  async restart(isWarned = false): Promise<void> {
+    if (isWarned) {
+      this.#phone.platform.lifecycle.leave()
+      await this.clock.move(1000)
+    }
+    this.#kill()
+    this.#start()
+  }
+
+  /** Lets pass the time that the work needs; each second `meanwhile` may tap something. undefined: the app has died. */
+  async until<T>(work: Promise<T>, meanwhile: () => void = () => {}): Promise<T | undefined> {
+    const life = this.#lives
+    let isOver = false
+    const over = () => {
+      isOver = true
+    }
+    work.then(over, over)
+    for (let second = 0; ; second++) {
+      for (let turn = 0; turn < TURNS && !isOver; turn++) await new Promise((done) => setImmediate(done))
+      if (isOver) return work
+      if (this.#lives !== life) return undefined
+      if (second > MOST_SECONDS) throw new Error('The app waits for something that never comes')
+      meanwhile()
+      await this.clock.move(1000)
+    }
+  }
+
+  /** The same, with trouble for the next such call: `during(trouble, 'POST /api/shops', () => state.save())`. */
+  async during<T>(trouble: Trouble, call: string, work: () => Promise<T>, meanwhile = () => {}) {
+    const [method, path] = call.split(' ')
+    const order = TROUBLES[trouble]
+    const { switches } = this.world
+    if (order && 'ms' in order) switches.delay({ method, path, ...order })
+    else if (order) switches.fail({ method, path, ...order })
+    const before = this.sent.length
+    const isDying = () => trouble.startsWith('phone dies') && this.sent.slice(before).includes(call)
+    try {
+      return await this.until(work(), () => (isDying() ? void this.restart() : meanwhile()))
+    } finally {
+      switches.clear()
+    }
+  }
+
+  /** Long enough for whatever was late to arrive. */
+  pass = (ms = LATE_MS): Promise<void> => this.clock.move(ms)
+
+  /** The phone lies there until the clock in the shop says "00:10". */
+  async sleepUntil(time: string): Promise<void> {
+    const now = this.clock.now().getTime() + ZONE_MS
+    const [hours = 0, minutes = 0] = time.split(':').map(Number)
+    const then = now - (now % DAY_MS) + hours * HOUR_MS + minutes * 60_000
+    this.clock.set(new Date((then > now ? then : then + DAY_MS) - ZONE_MS))
+    await this.clock.move(0)
+  }
+
+  #start() {
+    const { platform, kill } = mortal(this.#phone.open().platform)
+    this.#lives += 1
+    this.#kill = kill
+    this.app = new App(platform)
+    this.onRestart()
+  }
+}
