@@ -1,4 +1,4 @@
-import { vi } from 'vitest'
+import { expect, vi } from 'vitest'
 import { CashCounts } from '#backend/cash/CashCounts.ts'
 import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { CashRequests } from '#backend/cash/CashRequests.ts'
@@ -30,7 +30,7 @@ import { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
 import { KharchState } from '#features/money/expenses/KharchState.ts'
 import { BhugtaanState } from '#features/money/suppliers/BhugtaanState.ts'
 import records from './money.jsonl?raw'
-import { kind, type OlderPhone, olderPhones, timesIn } from './testOlderPhone.ts'
+import { kind, LOST, type OlderPhone, olderPhones, timesIn } from './testOlderPhone.ts'
 
 const openDeposit = async ({ app, shopId }: OlderPhone) => {
   const form = new JamaFormState(app, { shopId })
@@ -107,6 +107,7 @@ olderPhones(records, {
       return form
     },
     shows: { amount: '250', note: 'Godown', headKey: 'rent', saving: { locked: true } },
+    tells: LOST,
     send: (form) => form.save(),
     booked: (world) => world.get(Expenses).all.filter(({ amount }) => amount === 250).length,
   }),
@@ -117,6 +118,7 @@ olderPhones(records, {
       return form
     },
     shows: { amount: '777', reason: 'Change', saving: { locked: true } },
+    tells: LOST,
     send: (form) => form.send(),
     booked: (world) => world.get(CashRequests).all.filter(({ amount }) => amount === 777).length,
   }),
@@ -129,6 +131,7 @@ olderPhones(records, {
       return form
     },
     shows: { amount: '250', description: 'Loan', day: '2026-01-12', saving: { locked: true } },
+    tells: LOST,
     send: (form) => form.save(),
     booked: timesIn('"Loan"'),
   }),
@@ -139,6 +142,7 @@ olderPhones(records, {
       return { state, sure, tip: await sure.bringBack() }
     },
     shows: { tip: { amount: 70, addToPool: true }, sure: { saving: { locked: true } } },
+    tells: { sure: LOST },
     send: ({ state, sure, tip }) => state.add(sure, tip!),
     booked: timesIn('"amount":70,'),
   }),
@@ -151,6 +155,7 @@ olderPhones(records, {
     },
     shows: { typed: { amount: '77', reference: '5', note: 'For the rum' }, isFixed: true },
     showsWhenArrived: { typed: { amount: '' }, isFixed: false, error: 'This payment was already recorded.' },
+    tells: { notice: expect.stringContaining('cannot be read'), isLocked: true },
     send: (form) => form.likho(),
     booked: (world) => world.get(Suppliers).entries.filter(({ amount }) => amount === 77).length,
   }),
@@ -176,6 +181,7 @@ olderPhones(records, {
     open: openNight,
     shows: { status: 'ready', sent: 'repeat', expenses: { entries: [{ label: 'Chai', amount: '60' }] } },
     showsWhenArrived: { status: 'existing', sent: undefined },
+    tells: { status: 'held' },
     send: async (state) => state.receipt ?? state.submit(state.check()!),
     // The same form once more is another version of the same night.
     booked: (world) => new Set(world.get(NightForms).all.flatMap(({ day, text }) => (day === NIGHT ? text : []))).size,

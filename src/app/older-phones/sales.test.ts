@@ -73,6 +73,7 @@ olderPhones(records, {
       return new SalesSummaryState(app, summary)
     },
     shows: { items: [{ quantity: 3 }, { quantity: 3 }], remark: 'Late', isUnknown: true },
+    tells: { attempt: { hasLostEarlier: true }, isLocked: false },
     send: (state) => state.submit(yes, yes),
     booked: sheets,
   }),

@@ -26,7 +26,7 @@ import { sheetOf } from '#data/stock/stock-scans/scanRecords.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import { ReceiveState } from '#features/stock/short-receiving/ReceiveState.ts'
 import records from './stock.jsonl?raw'
-import { kind, type OlderPhone, olderPhones, timesIn } from './testOlderPhone.ts'
+import { kind, LOST, type OlderPhone, olderPhones, timesIn } from './testOlderPhone.ts'
 
 const yes = async () => true
 const purchases = (world: World) => world.get(Purchases).all.length
@@ -105,6 +105,7 @@ olderPhones(records, {
       return state
     },
     shows: { sent: { quantity: 6, type: 'add', reason: 'Found' }, saving: { locked: true } },
+    tells: LOST,
     send: (state) => state.save(state.sent!),
     booked: (world) => shelfOf(world)[0]!.bottles / 6,
   }),
@@ -112,6 +113,7 @@ olderPhones(records, {
   'transfer sent': kind({
     open: openTransfer,
     shows: { ...TRANSFER, request: { saving: { locked: true } } },
+    tells: { request: LOST },
     send: (state) => state.send(),
     booked: timesIn('For the weekend'),
   }),
@@ -125,6 +127,7 @@ olderPhones(records, {
       return state
     },
     shows: { quantity: '2', reference: 'GP 7', locked: true },
+    tells: { hasLostEarlier: true, locked: false },
     send: (state) => state.save(),
     booked: (world) => world.get(Purchases).late.length,
   }),

@@ -4,6 +4,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import type { World } from '#backend/World.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
@@ -37,6 +38,8 @@ interface Kind<Form> {
   readonly send?: (form: Form, phone: OlderPhone) => Promise<unknown>
   /** Of what was on its way: how often the books have it. */
   readonly booked?: (world: World) => number
+  /** What it says when the phone can't read any more what was on its way. */
+  readonly tells?: object
   /** The older version kept no id of its try: nobody can tell one that arrives late from the next one. */
   readonly hasNoId?: true
 }
@@ -67,7 +70,7 @@ function withOwnIds(line: string): Kept {
 }
 
 /** The phone after the update, a minute after the older version has ended. */
-async function phoneWith(line: string) {
+async function phoneWith(line: string, { isUnreadable = false } = {}) {
   const { who, at, disk, sent, job, about } = withOwnIds(line)
   const connectivity = testConnectivity()
   const phone = testApp({ connectivity })
@@ -90,7 +93,7 @@ async function phoneWith(line: string) {
       if (kind === 'preferences') preferences.setString(key, asText(value))
       else if (kind === 'secrets') await secrets.write(key, asText(value))
       else if (kind === 'files') await files.write(key, bytesOf(value))
-      else await boxes.open(name).put(key, asText(value))
+      else await boxes.open(name).put(key, isUnreadable && name === PENDING_WRITES_BOX ? '{}' : asText(value))
     }
   }
   if (job) world.get(Jobs).all.push({ ...job, createdAt: new Date(job.createdAt) })
@@ -115,6 +118,9 @@ async function phoneWith(line: string) {
   }
   return { ...phone, connectivity, app, shopId: world.get(Shops).all[0]!.id, arrive, about, sent }
 }
+
+/** What a form with a `SureButton` says of an entry that can't be read any more. */
+export const LOST = { saving: { hasLostEarlier: true, locked: false } }
 
 /** For what the stand-in shows only in its world. */
 export const timesIn =
@@ -143,7 +149,13 @@ export function olderPhones(lines: string, kinds: Readonly<Record<string, Tried>
   test('each kind that lies on the phones is tried', () => expect(Object.keys(kinds)).toEqual([...kept.keys()]))
 
   for (const [name, tried] of Object.entries(kinds)) {
-    const { begin, shows, showsWhenArrived = shows, booked, hasNoId } = tried
+    const { begin, shows, showsWhenArrived = shows, booked, tells, hasNoId } = tried
+    if (tells) {
+      test(`${name}: its user is told when it can’t be read any more`, async () => {
+        const { form } = await begin(await phoneWith(kept.get(name)!, { isUnreadable: true }))
+        expect(seenIn(form, tells)).toEqual(tells)
+      })
+    }
     if (!booked) {
       test(`${name}: it is there as it was`, async () => {
         const { form } = await begin(await phoneWith(kept.get(name)!))

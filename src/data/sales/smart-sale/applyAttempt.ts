@@ -52,6 +52,8 @@ export class ApplyAttempt {
   readonly booking: SaleBooking
   /** What lies on the phone from an earlier visit. */
   kept: Attempt | undefined
+  /** An earlier sale of this day may be booked, and the phone can't read it any more: the user has to look for it. */
+  hasLostEarlier = false
   readonly #app: App
   readonly #sale: ReadSaleToApply
   readonly #scope: Scope
@@ -73,7 +75,12 @@ export class ApplyAttempt {
     const pending = new PendingWrites<Scope, Attempt>(app, { keyOf, read: readAttempt })
     const scope = scopeOf(app, sale)
     const lying = await pending.read(scope)
-    if (typeof lying === 'string') return new ApplyAttempt(app, sale, pending)
+    if (typeof lying === 'string') {
+      const attempt = new ApplyAttempt(app, sale, pending)
+      // Left there, it would keep each later sale of this day, kind and size out of the books.
+      attempt.hasLostEarlier = lying === 'blocked' && (await pending.dropUnreadable(scope))
+      return attempt
+    }
     const { found } = lying
     if (!found.isBooked) return new ApplyAttempt(app, sale, pending, found)
     if (found.jobId === sale.jobId) return 'booked'

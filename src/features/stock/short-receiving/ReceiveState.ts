@@ -29,6 +29,8 @@ export class ReceiveState {
   wrongReference = false
   /** The last try wasn't confirmed. */
   unconfirmed = false
+  /** An earlier delivery of this line may be booked, and the phone can't read it any more: the user has to look. */
+  hasLostEarlier = false
   private body: ShortRecovery | undefined = undefined
   readonly #sending: Action
   readonly #client: ApiShortRecoveryClient
@@ -63,6 +65,12 @@ export class ReceiveState {
 
   async bringBack(): Promise<void> {
     const lying = await this.#pending.read(this.#key)
+    // Told once, and then forgotten: the figures of the line show whether it has come.
+    if (lying === 'blocked' && (await this.#pending.dropUnreadable(this.#key))) {
+      runInAction(() => {
+        this.hasLostEarlier = true
+      })
+    }
     if (typeof lying === 'string' || this.body) return
     const { body } = lying.found
     runInAction(() => {

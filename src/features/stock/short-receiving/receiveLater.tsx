@@ -4,6 +4,7 @@ import type { ShortInvoice, ShortRecoveryLine } from '#data/stock/purchases/Shor
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -31,7 +32,8 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
   const app = useApp()
   const t = useTexts(purchaseTexts)
   const [state] = useState(() => new ReceiveState(app, invoice, line))
-  const { busy, locked, unconfirmed } = state
+  const { lostEarlier, lookFirst } = useTexts(formTexts)
+  const { busy, locked, unconfirmed, hasLostEarlier } = state
   useWhileOpen(state.start)
   useBusy(busy)
   const save = async () => {
@@ -68,6 +70,7 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
         />
       </fieldset>
       <p className={styles.soft}>{t.recordOnlyReceived}</p>
+      <FormError text={hasLostEarlier && !locked ? `${lostEarlier} ${lookFirst}` : undefined} isOpen />
       <FormError text={unconfirmed ? t.receiptNotConfirmed : undefined} testId="short-receive-unconfirmed" />
       <V2Button
         label={locked && !busy ? t.retrySameReceipt : t.recordReceivedGoods}

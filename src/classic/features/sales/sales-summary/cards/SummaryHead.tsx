@@ -6,6 +6,7 @@ import { hasOpenDoubt, needsVerification } from '#data/sales/sale-entry/SalesSum
 import type { SmartSaleValidation } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { CheckCircleIcon, NotesIcon, SparkleIcon, VisibleIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { useApp } from '#l10n/useApp.ts'
@@ -19,12 +20,18 @@ const MOST_LETTERS = 2000
 /** What is to be known before the rows. */
 export const SummaryHead = observer(function SummaryHead({ state }: { state: SalesSummaryState }) {
   const t = useTexts(salesSummaryTexts)
+  const { lostEarlier, lookFirst } = useTexts(formTexts)
   const { read } = state.summary
   return (
     <div className={styles.head}>
       {state.hasEarlierSale && (
         <Strip tone="warn" icon={<WarningIcon />} testId="summary-earlier">
           {t.earlierSaved}
+        </Strip>
+      )}
+      {state.attempt?.hasLostEarlier && (
+        <Strip tone="warn" icon={<WarningIcon />} testId="summary-lost">
+          {lostEarlier} {lookFirst}
         </Strip>
       )}
       {state.isUnsaved && (
