@@ -44,6 +44,6 @@ export const countedDeliveries = (app: App) =>
       known: json.value('known') === undefined ? undefined : json.texts('known'),
       savedAt: json.required('dateTime', 'savedAt'),
     }),
-    expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= HOURS_KEPT,
+    expired: ({ savedAt, isSent }, now) => !isSent && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
     files: ({ photoPaths, passPaths }) => [...photoPaths, ...passPaths],
   })

@@ -173,7 +173,7 @@ test('a delivery that may have arrived comes back as it was sent, and not as ano
 })
 
 test('another delivery on a bill of the same number isn’t taken for the one that was on its way', async () => {
-  const { open, input, idOf, order } = await goods()
+  const { open, input, idOf, order, clock } = await goods()
   const counted = async () => {
     const state = new QuantityState(open(), input)
     await state.bringBack()
@@ -186,6 +186,8 @@ test('another delivery on a bill of the same number isn’t taken for the one th
   await order('delay', { path: '/api/inventory/purchases', method: 'POST', ms: 1000, before: true })
   void (await counted()).submit()
   await settle()
+  // However late he looks: forgotten, it would be entered once more.
+  clock.set(new Date(clock.now().getTime() + 3 * 86_400_000))
   const later = new QuantityState(open(), input)
   await later.bringBack()
   expect([later.wasSent, await later.isBooked()]).toEqual([true, false])
