@@ -86,9 +86,6 @@ const readItem = (json: JsonFields): VendorTransactionItem => ({
 export const raisesDue = ({ type, amount }: Pick<VendorTransaction, 'type' | 'amount'>): boolean =>
   type === 'purchase' ? amount >= 0 : type === 'payment' && amount < 0
 
-export const totalQuantity = ({ items }: VendorTransaction): number =>
-  items.reduce((sum, { quantity }) => sum + quantity, 0)
-
 /** The product without its size, which stands in a column of its own. */
 export function displayName({ productName, size }: Pick<VendorTransactionItem, 'productName' | 'size'>): string {
   if (!size) return productName

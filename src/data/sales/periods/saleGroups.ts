@@ -3,6 +3,7 @@ import { type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.t
 import { sizeLabelFromName } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 
 type Records = readonly DailySalesRecord[]
@@ -111,10 +112,7 @@ const tally = (
   labelOf: (item: DailySalesItem) => string,
   keyOf = (label: string) => label,
 ): Tally =>
-  [...Map.groupBy(items, (item) => keyOf(labelOf(item))).values()].map((same) => [
-    labelOf(same[0]!),
-    same.reduce((sum, { quantity }) => sum + quantity, 0),
-  ])
+  [...Map.groupBy(items, (item) => keyOf(labelOf(item))).values()].map((same) => [labelOf(same[0]!), bottlesOf(same)])
 
 /** Of some rows only, bottles would be missing. */
 const wholeItems = (records: Records) =>

@@ -1,6 +1,7 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 
 /** Lists cut long sheets. */
 export const hasAllItems = ({ items, totalItems }: DailySalesRecord): boolean => items.length >= totalItems
@@ -38,11 +39,9 @@ export function reportOf(records: readonly DailySalesRecord[]): SalesReport {
     card: sum(({ totalCard }) => totalCard),
     upi: sum(({ totalUpi }) => totalUpi),
     credit: sum(({ totalCredit }) => totalCredit),
-    itemsSold: sheets.every(hasAllItems) ? sum(bottlesOn) : undefined,
+    itemsSold: sheets.every(hasAllItems) ? sum(({ items }) => bottlesOf(items)) : undefined,
   }
 }
-
-const bottlesOn = ({ items }: DailySalesRecord) => items.reduce((all, { quantity }) => all + quantity, 0)
 
 /** Highest amount first. undefined as long as a sheet doesn't name all its goods. */
 export function productsOf(records: readonly DailySalesRecord[]): readonly ProductSales[] | undefined {

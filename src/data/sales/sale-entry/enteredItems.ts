@@ -1,5 +1,6 @@
 import { toPaise } from '#core/money/rupees.ts'
 import type { DailySalesItem } from '#data/sales/sales/DailySalesRecord.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import type { DraftProductItem } from './SaleDraft.ts'
@@ -43,9 +44,6 @@ export function enteredItems(
     return unitPrice === item.unitPrice ? item : counted({ ...item, unitPrice }, item.quantity)
   })
 }
-
-export const bottlesOf = (lines: readonly Pick<DailySalesItem, 'quantity'>[]): number =>
-  lines.reduce((sum, { quantity }) => sum + quantity, 0)
 
 /** Each line keeps its price. The last one takes what is added, and loses first. */
 function recounted(lines: readonly DraftProductItem[], typed: number): readonly DraftProductItem[] {

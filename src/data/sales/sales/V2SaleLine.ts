@@ -6,9 +6,6 @@ export interface V2SaleLine {
   readonly item: DailySalesItem
 }
 
-export const totalQuantity = (lines: readonly V2SaleLine[]): number =>
-  lines.reduce((sum, { item }) => sum + item.quantity, 0)
-
 /** What the goods are called: by their brand, else by their own name. */
 export const brandLabel = ({ item }: V2SaleLine): string => item.brandName || item.productName
 

@@ -1,6 +1,7 @@
 import { asNumber, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { isBeer, isNonBeer } from '#data/stock/stock/isBeer.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
 
@@ -100,9 +101,7 @@ export function paidOn({ records }: DinKaHisaab) {
 export function goodsCount({ soldItems, bottles, items }: DailySalesRecord) {
   if (soldItems !== undefined && bottles !== undefined) return { lines: soldItems, bottles }
   const sold = items.filter(({ quantity }) => quantity > 0)
-  return items.length
-    ? { lines: sold.length, bottles: sold.reduce((sum, { quantity }) => sum + quantity, 0) }
-    : undefined
+  return items.length ? { lines: sold.length, bottles: bottlesOf(sold) } : undefined
 }
 
 /** "total_pages" and the like come as numbers or as texts. */

@@ -1,4 +1,4 @@
-import { bottlesOf } from '#data/sales/sale-entry/enteredItems.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { exceedsStockCap, stockCap } from './rowRules.ts'
 import { fateOf, type ReviewedRows, rowOf, type SoldRow } from './soldRows.ts'

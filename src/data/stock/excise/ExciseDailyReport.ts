@@ -1,6 +1,7 @@
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 
 export interface StockEntry {
   readonly productId: string
@@ -73,9 +74,6 @@ export function readDailyReport(e: JsonFields): ExciseDailyReport {
     smsConfirmation: e.text('sms_confirmation'),
   }
 }
-
-export const bottlesOf = (entries: readonly StockEntry[]): number =>
-  entries.reduce((sum, { quantity }) => sum + quantity, 0)
 
 /** Low-alcohol goods count here, though no row of their own shows them. */
 export const allBottlesOf = (stock: StockBreakdown): number =>

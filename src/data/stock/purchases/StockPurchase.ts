@@ -86,6 +86,3 @@ function readItem(json: JsonFields) {
     boldLength: ofEither((fields) => fields.anyWhole('display_name_bold_length', 'displayNameBoldLength')),
   }
 }
-
-export const totalQuantity = ({ items }: StockPurchase): number =>
-  items.reduce((sum, { quantity }) => sum + quantity, 0)

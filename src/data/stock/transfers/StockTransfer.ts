@@ -1,4 +1,5 @@
 import { isJsonObject, JsonFields, listOf } from '#core/json/JsonFields.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { Dates } from '#l10n/dates/dates.ts'
 
 const transferStatuses = ['pending', 'approved', 'rejected', 'cancelled'] as const
@@ -70,7 +71,7 @@ type Counted = Pick<StockTransfer, 'itemCount' | 'totalQuantity' | 'items'>
 export const lineCount = ({ itemCount, items }: Counted): number => (itemCount > 0 ? itemCount : items.length)
 
 export const bottleCount = ({ totalQuantity, items }: Counted): number =>
-  totalQuantity > 0 ? totalQuantity : items.reduce((sum, { quantity }) => sum + quantity, 0)
+  totalQuantity > 0 ? totalQuantity : bottlesOf(items)
 
 /** "05 Mar 2025", the shop's day; "" when nobody knows. */
 export function transferDay({ transferDate, createdAt }: StockTransfer, { date }: Dates): string {

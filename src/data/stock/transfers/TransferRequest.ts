@@ -4,6 +4,7 @@ import type { JsonFields } from '#core/json/JsonFields.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { ListedEntry, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { bottleCount, lineCount, type StockTransfer, type StockTransferLine } from './StockTransfer.ts'
 import { type NewTransfer, StockTransferService } from './StockTransferService.ts'
 
@@ -67,7 +68,7 @@ const isSame = (one: StockTransfer, { fromShopId, toShopId, lines }: NewTransfer
   one.fromShopId === fromShopId &&
   one.toShopId === toShopId &&
   lineCount(one) === lines.length &&
-  bottleCount(one) === lines.reduce((sum, { quantity }) => sum + quantity, 0)
+  bottleCount(one) === bottlesOf(lines)
 
 const readRequest = (json: JsonFields): NewTransfer => ({
   fromShopId: json.required('text', 'fromShopId'),

@@ -1,5 +1,6 @@
 import { nextTask } from '#core/async/nextTask.ts'
 import { brandKey, brandLabel, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { sizeKey, sizeLabel } from '#data/stock/stock/bottleSize.ts'
 
 export interface SaleSum {
@@ -61,6 +62,6 @@ function sumOfLines(lines: readonly V2SaleLine[]): SaleSum {
 }
 
 export const sumOf = (groups: readonly SaleSum[]): SaleSum => ({
-  quantity: groups.reduce((sum, group) => sum + group.quantity, 0),
+  quantity: bottlesOf(groups),
   amount: groups.reduce((sum, group) => sum + group.amount, 0),
 })

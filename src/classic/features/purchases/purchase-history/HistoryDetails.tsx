@@ -12,7 +12,8 @@ import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import { type StockPurchase, totalQuantity } from '#data/stock/purchases/StockPurchase.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
+import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CancelledIcon, InfoIcon } from '#kit/icons.ts'
@@ -55,7 +56,7 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
         <KeyValue label={shop} value={purchase.shopName} />
         <KeyValue label={t.godam} value={purchase.vendorName} />
         <KeyValue label={bought.items} value={older.products(items.length)} />
-        <KeyValue label={t.totalQuantity} value={t.units(totalQuantity(purchase))} />
+        <KeyValue label={t.totalQuantity} value={t.units(bottlesOf(purchase.items))} />
         <KeyValue label={older.subtotal} value={formatRupees(subtotal)} />
         <TaxAndRoundOff purchase={purchase} />
         <KeyValue strong line label={older.totalAmount} value={cardAmount(purchase)} />

@@ -15,7 +15,8 @@ import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
-import { type StockPurchase, totalQuantity } from '#data/stock/purchases/StockPurchase.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
+import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { Segment } from '#kit/controls/Segment.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BellIcon, CalendarIcon, CheckCircleIcon, ShopIcon } from '#kit/icons.ts'
@@ -181,7 +182,7 @@ function Purchase({ purchase, onTap }: { purchase: StockPurchase; onTap: () => u
       <Row
         inCard
         title={vendorName || t.purchase}
-        sub={[receiptNumber, `${older.items(items.length)} · ${older.bottles(totalQuantity(purchase))}`]}
+        sub={[receiptNumber, `${older.items(items.length)} · ${older.bottles(bottlesOf(purchase.items))}`]}
         side={
           <>
             <b>{formatExactRupees(totalAmount)}</b>

@@ -1,6 +1,7 @@
 import { cardAmount, creatorText, hasReceipt } from '#classic/kit/goods/purchaseWords.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
-import { type StockPurchase, totalQuantity } from '#data/stock/purchases/StockPurchase.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
+import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -68,7 +69,7 @@ export function PurchaseCard({ purchase, decide }: Props) {
         <span className={styles.body}>
           <span className={styles.tags}>
             <Tag label={t.items(purchase.items.length)} {...GREY} />
-            <Tag label={t.bottles(totalQuantity(purchase))} {...GREY} />
+            <Tag label={t.bottles(bottlesOf(purchase.items))} {...GREY} />
             {hasReceipt(purchase) && <Tag icon={<ReceiptIcon />} label={t.receipt} ink="var(--navy)" />}
             <b>{cardAmount(purchase)}</b>
           </span>

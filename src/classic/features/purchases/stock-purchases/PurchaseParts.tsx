@@ -7,7 +7,8 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { displayName } from '#data/money/suppliers/VendorTransaction.ts'
-import { type StockPurchase, type StockPurchaseItem, totalQuantity } from '#data/stock/purchases/StockPurchase.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
+import type { StockPurchase, StockPurchaseItem } from '#data/stock/purchases/StockPurchase.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
@@ -48,7 +49,7 @@ export function Summary({ purchase }: Props) {
   return (
     <div className={styles.summary}>
       <SummaryStat icon={<StockIcon />} label={t.items} value={purchase.items.length} />
-      <SummaryStat icon={<NumbersIcon />} label={t.totalQty} value={totalQuantity(purchase)} />
+      <SummaryStat icon={<NumbersIcon />} label={t.totalQty} value={bottlesOf(purchase.items)} />
       <SummaryStat icon={<RupeeIcon />} label={amount} value={cardAmount(purchase)} />
     </div>
   )

@@ -3,7 +3,8 @@ import { cardAmount } from '#classic/kit/goods/purchaseWords.ts'
 import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import { type StockPurchase, totalQuantity } from '#data/stock/purchases/StockPurchase.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
+import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import { CancelledIcon, CheckCircleIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
@@ -26,7 +27,7 @@ export function askApproval(app: App, purchase: StockPurchase): Promise<true | u
       <div className={styles.framed}>
         <KeyValue label={amount} value={cardAmount(purchase)} />
         <KeyValue label={bhasha.of(boughtTexts).items} value={purchase.items.length} />
-        <KeyValue label={qty} value={totalQuantity(purchase)} />
+        <KeyValue label={qty} value={bottlesOf(purchase.items)} />
       </div>
     ),
     yes: approve,

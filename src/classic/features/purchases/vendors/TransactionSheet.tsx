@@ -6,10 +6,10 @@ import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import {
   displayName,
-  totalQuantity,
   type VendorTransaction,
   type VendorTransactionItem,
 } from '#data/money/suppliers/VendorTransaction.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -41,7 +41,7 @@ export function TransactionSheet({ entry }: { entry: VendorTransaction }) {
       {shopName && <p className={styles.soft}>{t.shopNamed(shopName)}</p>}
       <SideBySide min={90}>
         <Stat label={t.items} value={String(items.length)} />
-        <Stat label={t.totalQty} value={String(totalQuantity(entry))} />
+        <Stat label={t.totalQty} value={String(bottlesOf(entry.items))} />
         <Stat label={older.amount} value={formatRupees(amount)} />
       </SideBySide>
       {items.length > 0 && <Items items={items} />}

@@ -8,7 +8,6 @@ import { sumRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { bottlesOf } from '#data/sales/sale-entry/enteredItems.ts'
 import {
   amountOf,
   asProduct,
@@ -27,6 +26,7 @@ import type { AlternativeMatch } from '#data/sales/smart-sale/readExtractedRow.t
 import { rejectedRows } from '#data/sales/smart-sale/rejectedRows.ts'
 import { isOpenIssue, type SmartSaleIssue } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { warningKey } from '#data/sales/smart-sale/warnings.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import type { Summary } from './makeSummary.ts'
@@ -126,7 +126,7 @@ export class SalesSummaryState extends InApp {
   }
 
   get quantity(): number {
-    return this.items.reduce((sum, { quantity }) => sum + quantity, 0)
+    return bottlesOf(this.items)
   }
   /** In rupees. */
   get total(): number {

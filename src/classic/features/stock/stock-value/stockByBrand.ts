@@ -1,5 +1,6 @@
 import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { inSizeOrder, shortSize } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
@@ -128,7 +129,7 @@ function kindOf(brand: string, { displayName, name, size }: SoldProduct): string
 /** Several rows may be of one bottle, and stand together. One below zero hides none of another's. */
 function shelfOf(lines: readonly Line[]) {
   const there = lines.filter(({ quantity }) => quantity > 0)
-  const quantity = (there.length > 0 ? there : lines).reduce((sum, line) => sum + line.quantity, 0)
+  const quantity = bottlesOf(there.length > 0 ? there : lines)
   return { quantity, haal: haalOf(quantity, Math.max(...lines.map(({ minimumLevel }) => minimumLevel))) }
 }
 

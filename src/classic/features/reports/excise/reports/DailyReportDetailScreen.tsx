@@ -7,13 +7,9 @@ import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import {
-  allBottlesOf,
-  bottlesOf,
-  type ExciseDailyReport,
-  type StockBreakdown,
-} from '#data/stock/excise/ExciseDailyReport.ts'
+import { allBottlesOf, type ExciseDailyReport, type StockBreakdown } from '#data/stock/excise/ExciseDailyReport.ts'
 import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { CloudDoneIcon, CloudUploadIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'

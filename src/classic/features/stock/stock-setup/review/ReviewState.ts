@@ -11,6 +11,7 @@ import { makeState } from '#core/makeState.ts'
 import { keptEntryId } from '#core/pending/EntryId.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { OpeningStock, readSentStock } from '#data/stock/stock-setup/OpeningStock.ts'
 import type { OrphanTenantProduct, SmartStockItem, SmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
@@ -169,7 +170,7 @@ export class ReviewState extends InApp {
   }
 
   get sentBottles(): number {
-    const read = this.sentRows.reduce((sum, { quantity }) => sum + quantity, 0)
+    const read = bottlesOf(this.sentRows)
     return this.sentEntries.reduce((sum, { bottles }) => sum + bottles, read)
   }
 

@@ -3,6 +3,7 @@ import { Virtualizer } from 'virtua'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { BulbIcon, InfoIcon } from '#kit/icons.ts'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
@@ -61,7 +62,7 @@ const Totals = observer(function Totals({ state }: { state: ResultState }) {
   const { shown, sold, edits, result } = state
   const read = shown.reduce((sum, at) => sum + (result.extractedItems[at]!.openingStock ?? 0), 0)
   const open = edits.added.reduce((sum, { opening_stock }) => sum + opening_stock, read)
-  const sale = sold.reduce((sum, { quantity }) => sum + quantity, 0)
+  const sale = bottlesOf(sold)
   return (
     <TotalCard label={t.grandTotal} amount={formatExactRupees(state.total)} testId="items-total">
       <div className={styles.figures}>
