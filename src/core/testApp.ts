@@ -7,6 +7,11 @@ import { testPlatform } from '#platform/testPlatform.ts'
 import { testPhoneWindows } from '#platform/windows/testWindows.ts'
 import { App } from './App.ts'
 
+/** Three of the demo people, by the numbers with which they sign in. */
+export const OWNER = '9000000001'
+export const MANAGER = '9000000003'
+export const SALESMAN = '9000000006'
+
 /** The app on a phone in memory, with the stand-in behind it and one clock for both. */
 export function testApp<Given extends Partial<Platform>>(given: Given = {} as Given) {
   const clock = testClock()

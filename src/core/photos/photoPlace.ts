@@ -1,11 +1,18 @@
-export interface Point {
-  readonly x: number
-  readonly y: number
-}
+import type { Point } from '#platform/ocr/TextReader.ts'
+
+export type { Point }
 
 export interface Size {
   readonly width: number
   readonly height: number
+}
+
+/** A part of a photo, in its pixels or in shares of it. */
+export interface PhotoPart {
+  readonly left: number
+  readonly top: number
+  readonly right: number
+  readonly bottom: number
 }
 
 /** Where a photo lies in its area: one of its pixels is seen at `pixel × scale + (x, y)`. */

@@ -1,5 +1,5 @@
 import { type CSSProperties, type ReactNode, useLayoutEffect, useRef } from 'react'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import type { Haptics } from '#platform/haptics/Haptics.ts'
 import styles from './Button.module.css'
 import { Ring } from './Ring.tsx'
@@ -23,7 +23,7 @@ export interface ButtonProps {
   /** Another colour than the look's own. */
   accent?: string
   haptic?: keyof Haptics
-  look?: Look
+  look?: LookName
   testId?: string
   /** While its promise runs, a second tap does nothing. Without it the button is disabled. */
   onTap?: (() => unknown) | undefined

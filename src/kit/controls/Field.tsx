@@ -1,6 +1,6 @@
 import { type ChangeEvent, type FocusEvent, type KeyboardEvent, type ReactNode, type Ref, useId } from 'react'
 import { plainText } from '#core/text/plainText.ts'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import styles from './Field.module.css'
 import { nameNextKey, toNextField } from './toNextField.ts'
 import { type Accept, acceptedBy, fitting, keepAccepted, markText, type TypedFilter } from './typedText.ts'
@@ -48,7 +48,7 @@ export interface FieldProps {
   onSubmit?: () => void
   onFocus?: () => void
   onBlur?: () => void
-  look?: Look
+  look?: LookName
   testId?: string | undefined
   ref?: Ref<HTMLInputElement & HTMLTextAreaElement>
 }

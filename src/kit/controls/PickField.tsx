@@ -1,6 +1,6 @@
 import { useId } from 'react'
 import { OpenIcon } from '#kit/icons.ts'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import styles from './Field.module.css'
 import pickStyles from './PickField.module.css'
 import { Tap } from './Tap.tsx'
@@ -13,7 +13,7 @@ interface PickFieldProps {
   /** Stands there until something is chosen. */
   hint: string
   /** The newer screens' unless said. */
-  look?: Look
+  look?: LookName
   testId?: string
   /** Opens the list. Without it the field is disabled. */
   onTap?: (() => unknown) | undefined

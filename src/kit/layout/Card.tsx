@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import { Tap } from '../controls/Tap.tsx'
 import styles from './Card.module.css'
 
@@ -15,7 +15,7 @@ interface CardProps {
   lineWidth?: number
   radius?: number
   shadow?: boolean
-  look?: Look
+  look?: LookName
   testId?: string
   /** Then the whole card is one button, and no other control may stand in it. */
   onTap?: (() => unknown) | undefined

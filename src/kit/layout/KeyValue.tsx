@@ -1,5 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import styles from './KeyValue.module.css'
 
 interface KeyValueProps {
@@ -17,7 +17,7 @@ interface KeyValueProps {
   icon?: ReactNode
   /** The label keeps its whole width, and a value that is too long for the rest ends in dots. */
   isCut?: boolean
-  look?: Look
+  look?: LookName
   testId?: string
 }
 

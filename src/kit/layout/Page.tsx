@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import styles from './Page.module.css'
 import { PullToRefresh } from './PullToRefresh.tsx'
 
@@ -12,7 +12,7 @@ interface Props {
   /** The content scrolls by itself: a long list. */
   ownScroll?: boolean
   onRefresh?: () => Promise<unknown>
-  look?: Look
+  look?: LookName
   testId?: string
   /** What is typed here is on the phone, and there again when the page opens anew. */
   isKept?: boolean | undefined

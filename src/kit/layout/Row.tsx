@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import { Tap } from '../controls/Tap.tsx'
 import styles from './Row.module.css'
 
@@ -22,7 +22,7 @@ export interface RowProps {
   inCard?: boolean
   /** A line above it, for several in a card or on the bare page. */
   line?: boolean
-  look?: Look
+  look?: LookName
   testId?: string | undefined
   /** Without it the row only shows. */
   onTap?: (() => unknown) | undefined

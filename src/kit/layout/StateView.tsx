@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Button } from '../controls/Button.tsx'
 import { BvLink } from '../controls/BvLink.tsx'
@@ -22,7 +22,7 @@ export interface StateViewProps {
   text?: ReactNode
   action?: StateAction | undefined
   action2?: StateAction | undefined
-  look?: Look
+  look?: LookName
   testId?: string | undefined
 }
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Tap } from '../controls/Tap.tsx'
@@ -14,7 +14,7 @@ interface TopBarProps {
   /** Tabs or a search field under the title. */
   below?: ReactNode
   center?: boolean
-  look?: Look
+  look?: LookName
   backTestId?: string
   testId?: string
 }

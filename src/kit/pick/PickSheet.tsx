@@ -8,7 +8,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SkeletonList, SkeletonLoader } from '#kit/layout/Skeleton.tsx'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -39,7 +39,7 @@ export interface PickSheetProps<T> extends PickSource<T> {
   readonly isCounted?: boolean
   /** The sheet was opened to search. */
   readonly autoFocus?: boolean
-  readonly look?: Look
+  readonly look?: LookName
   readonly row: (item: T) => PickRow
   readonly keyOf: (item: T) => string
   readonly isSelected?: ((item: T) => boolean) | undefined

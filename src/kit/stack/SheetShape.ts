@@ -1,8 +1,8 @@
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 
 export interface SheetShape {
   /** Of all that stands on it. */
-  readonly look?: Look
+  readonly look?: LookName
   /** Shares of the screen's height, rising: 0.5, 0.85, 0.95. The sheet opens at `start` and moves between them. */
   readonly heights?: readonly number[]
   /** Which of `heights` it opens at: the first unless given. */

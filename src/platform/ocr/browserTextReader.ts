@@ -2,7 +2,7 @@ import language from '@tesseract.js-data/eng/4.0.0_best_int/eng.traineddata.gz?u
 import { createWorker, OEM, PSM, type Worker } from 'tesseract.js'
 import workerPath from 'tesseract.js/dist/worker.min.js?url'
 import corePath from 'tesseract.js-core/tesseract-core-simd-lstm.wasm.js?url'
-import { linesOf } from './linesOf.ts'
+import { slantedLines } from './slantedLines.ts'
 import type { ReadText, TextReader } from './TextReader.ts'
 
 /** The engine comes from the app's own server, and is kept by the service worker. */
@@ -67,6 +67,6 @@ async function read(worker: Worker, photo: Blob): Promise<ReadText> {
   })
   const { data } = await worker.recognize(photo, {}, { blocks: true, text: false })
   const found = (data.blocks ?? []).flatMap(({ paragraphs }) => paragraphs.flatMap(({ lines }) => lines))
-  const lines = linesOf(found)
+  const lines = slantedLines(found)
   return { text: lines.map(({ text }) => text).join('\n'), width, height, lines }
 }

@@ -1,4 +1,4 @@
-export interface Box {
+export interface Area {
   readonly left: number
   readonly top: number
   readonly width: number
@@ -16,7 +16,7 @@ export interface Mark {
 /** What holds for a mark by where it lies. */
 export interface Place {
   /** The part of the window in which it can be seen. */
-  readonly view: Box
+  readonly view: Area
   /** Round frames around it, such as that of a portrait. */
   readonly frames: readonly Path2D[]
   readonly opacity: number
@@ -33,11 +33,11 @@ export const moved = (mark: Mark, { a, b, c, d, e, f }: DOMMatrix): Mark => ({
   },
 })
 
-export const meets = (a: Box, b: Box): boolean =>
+export const meets = (a: Area, b: Area): boolean =>
   a.left < b.left + b.width && b.left < a.left + a.width && a.top < b.top + b.height && b.top < a.top + a.height
 
 /** Without any size when they lie apart. */
-export function overlap(a: Box, b: Box): Box {
+export function overlap(a: Area, b: Area): Area {
   const [left, top] = [Math.max(a.left, b.left), Math.max(a.top, b.top)]
   const width = Math.min(a.left + a.width, b.left + b.width) - left
   const height = Math.min(a.top + a.height, b.top + b.height) - top

@@ -1,4 +1,4 @@
-import { type Box, type Mark, pixels } from './Mark.ts'
+import { type Area, type Mark, pixels } from './Mark.ts'
 
 const SIDES = ['Top', 'Right', 'Bottom', 'Left'] as const
 /** Room for the shadow around a box. */
@@ -6,7 +6,7 @@ const MARGIN = 24
 const LOOKS =
   'background border-top border-right border-bottom border-left border-radius box-shadow box-sizing clip-path mask outline outline-offset'
 
-export function roundBox({ left, top, width, height }: Box, style: CSSStyleDeclaration): Path2D {
+export function roundBox({ left, top, width, height }: Area, style: CSSStyleDeclaration): Path2D {
   const corners = [
     style.borderTopLeftRadius,
     style.borderTopRightRadius,
@@ -25,7 +25,7 @@ export function roundBox({ left, top, width, height }: Box, style: CSSStyleDecla
 }
 
 /** A box in one colour with its borders. One that has more than that is drawn by the browser. */
-export function boxMark(style: CSSStyleDeclaration, box: Box): Mark | undefined {
+export function boxMark(style: CSSStyleDeclaration, box: Area): Mark | undefined {
   if (!box.width || !box.height) return undefined
   const borders = SIDES.map((side) => ({
     width: style[`border${side}Style`] === 'none' ? 0 : pixels(style[`border${side}Width`]),
@@ -80,7 +80,7 @@ export function boxMark(style: CSSStyleDeclaration, box: Box): Mark | undefined 
 /** The browser's own little boxes to tick. */
 export function fieldMark(
   field: HTMLInputElement | HTMLTextAreaElement,
-  box: Box,
+  box: Area,
   style: CSSStyleDeclaration,
 ): Mark | undefined {
   if ((field.type !== 'checkbox' && field.type !== 'radio') || style.appearance === 'none') return undefined
@@ -96,7 +96,7 @@ export const looksOf = (style: CSSStyleDeclaration, names: string): string =>
     .join(';')
 
 /** A piece of the page without words, which the browser draws by itself. */
-function stamp(html: string, { left, top, width, height }: Box): Mark {
+function stamp(html: string, { left, top, width, height }: Area): Mark {
   const size = `width="${width + 2 * MARGIN}" height="${height + 2 * MARGIN}"`
   const place = `position: absolute; left: ${MARGIN}px; top: ${MARGIN}px; width: ${width}px; height: ${height}px;`
   const piece = html.replace('style="', `xmlns="http://www.w3.org/1999/xhtml" style="${place}`)

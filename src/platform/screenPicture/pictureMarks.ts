@@ -1,5 +1,5 @@
 import { looksOf, roundBox } from './boxMarks.ts'
-import type { Box, Mark } from './Mark.ts'
+import type { Area, Mark } from './Mark.ts'
 
 const COLOURS =
   'color fill fill-opacity fill-rule stroke stroke-width stroke-opacity stroke-linecap stroke-linejoin stroke-dasharray stroke-dashoffset'
@@ -7,7 +7,7 @@ const COLOURS =
 const SHAPES =
   'opacity display transform rotate transform-origin transform-box vector-effect font-size font-weight text-anchor'
 
-export function pictureMark(element: Element, box: Box, style: CSSStyleDeclaration): Mark | undefined {
+export function pictureMark(element: Element, box: Area, style: CSSStyleDeclaration): Mark | undefined {
   const size = sizeOf(element)
   if (!size?.width || !size.height) return undefined
   const { left, top, width, height } = box
@@ -33,7 +33,7 @@ function sizeOf(element: Element) {
   return isOurs ? { width: element.naturalWidth, height: element.naturalHeight } : undefined
 }
 
-export function svgMark(element: SVGElement, { left, top, width, height }: Box): Mark | undefined {
+export function svgMark(element: SVGElement, { left, top, width, height }: Area): Mark | undefined {
   if (!width || !height) return undefined
   const copy = element.cloneNode(true) as SVGElement
   const copies = [copy, ...copy.querySelectorAll('*')]

@@ -1,6 +1,6 @@
 import { boxMark, fieldMark, roundBox } from './boxMarks.ts'
 import { decorationMark } from './decorationMark.ts'
-import { type Box, type Mark, meets, moved, overlap, type Place, pixels } from './Mark.ts'
+import { type Area, type Mark, meets, moved, overlap, type Place, pixels } from './Mark.ts'
 import { pictureMark, svgMark } from './pictureMarks.ts'
 import { textMarks, writtenMark } from './textMarks.ts'
 
@@ -89,7 +89,7 @@ function* readElement(element: Element, parent: Place, above: Layer[] | undefine
     yield* readElement(layer.element, layer.place, undefined)
 }
 
-const wholeWindow = (): Box => ({ left: 0, top: 0, width: innerWidth, height: innerHeight })
+const wholeWindow = (): Area => ({ left: 0, top: 0, width: innerWidth, height: innerHeight })
 
 function within(place: Place, rect: DOMRect, style: CSSStyleDeclaration): Place {
   const view = overlap(place.view, rect)
@@ -107,12 +107,12 @@ function turnOf({ rotate, transform }: CSSStyleDeclaration, outer: DOMMatrix | u
 }
 
 /** The box of what is turned is that around its corners. */
-function unturned(rect: DOMRect, style: CSSStyleDeclaration): Box {
+function unturned(rect: DOMRect, style: CSSStyleDeclaration): Area {
   const [width, height] = [pixels(style.width) || rect.width, pixels(style.height) || rect.height]
   return { left: rect.left + (rect.width - width) / 2, top: rect.top + (rect.height - height) / 2, width, height }
 }
 
-const around = ({ left, top, width, height }: Box, turn: DOMMatrix) =>
+const around = ({ left, top, width, height }: Area, turn: DOMMatrix) =>
   new DOMMatrix()
     .translate(left + width / 2, top + height / 2)
     .multiply(turn)

@@ -1,4 +1,4 @@
-import { distance, type Point, type Size } from '../photoPlace.ts'
+import { distance, type PhotoPart, type Point, type Size } from '../photoPlace.ts'
 
 /** Of the photo while it is drawn on, and when it is sent. */
 export const PEN_LONG_SIDE = 2400
@@ -47,7 +47,7 @@ export type PenMark = PenStroke | PenShape | PenText
 
 export const isShape = (mark: PenMark): mark is PenShape => mark.tool === 'circle' || mark.tool === 'arrow'
 
-export const lengthOf = (mark: PenStroke | PenShape): number =>
+export const markLength = (mark: PenStroke | PenShape): number =>
   isShape(mark) ? distance(mark.start, mark.end) : mark.length
 
 export function addPoint(stroke: PenStroke, point: Point): void {
@@ -60,14 +60,7 @@ export function addPoint(stroke: PenStroke, point: Point): void {
 
 export const STROKE_WIDTHS = { pen: 1, marker: 2.6, blur: 4 } as const
 
-export interface Box {
-  readonly left: number
-  readonly top: number
-  readonly right: number
-  readonly bottom: number
-}
-
-function boxAround(points: readonly Point[], more: number): Box {
+function boxAround(points: readonly Point[], more: number): PhotoPart {
   const [xs, ys] = [points.map(({ x }) => x), points.map(({ y }) => y)]
   const least = (values: number[]) => values.reduce((a, b) => Math.min(a, b)) - more
   const most = (values: number[]) => values.reduce((a, b) => Math.max(a, b)) + more

@@ -1,3 +1,4 @@
+import { isPdfPath } from '#core/files/isPdf.ts'
 import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
 
 /** One file of a message. */
@@ -35,4 +36,4 @@ export const chatAttachmentJson = (attachment: ChatAttachment): JsonObject => ({
   ...(attachment.height > 0 && { height: attachment.height }),
 })
 
-export const chatIsPdfPath = (path: string): boolean => path.toLowerCase().endsWith('.pdf')
+export { isPdfPath as chatIsPdfPath }

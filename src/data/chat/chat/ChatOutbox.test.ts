@@ -1,11 +1,11 @@
 import { expect, test, vi } from 'vitest'
 import { ChatMedia } from '#core/photos/ChatMedia.ts'
-import { signIn } from '#core/testApp.ts'
+import { MANAGER, SALESMAN, signIn } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testDatabases } from '#platform/database/testDatabases.ts'
 import { testLocks } from '#platform/locks/testLocks.ts'
 import { ChatOutbox } from './ChatOutbox.ts'
-import { MANAGER, page, SALESMAN, shop } from './testShop.ts'
+import { page, shop } from './testShop.ts'
 
 test('without a network everything waits on the disk, also through a restart; then it goes in order, once', async () => {
   const { connectivity, groupId, write, waiting, open, clock, bodies, sent, app } = await shop()

@@ -1,4 +1,4 @@
-import { type ChatAttachment, chatIsPdfPath } from './ChatAttachment.ts'
+import type { ChatAttachment } from './ChatAttachment.ts'
 
 const MOST_LETTERS = 60
 
@@ -18,9 +18,6 @@ export function shortFileName(name: string): string {
 }
 
 export const mediaMimeType = ({ mime }: Pick<ChatAttachment, 'mime'>): string => mime || 'application/pdf'
-
-export const isPdf = ({ mime, name }: Pick<ChatAttachment, 'mime' | 'name'>): boolean =>
-  mime.toLowerCase() === 'application/pdf' || chatIsPdfPath(name)
 
 export function fileSizeText(bytes: number): string {
   if (bytes < 1024) return `${bytes} B`

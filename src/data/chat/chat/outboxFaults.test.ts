@@ -3,12 +3,13 @@ import { expect, test, vi } from 'vitest'
 import { ChatMedia as ServerFiles } from '#backend/chat/ChatMedia.ts'
 import { ChatMedia } from '#core/photos/ChatMedia.ts'
 import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
+import { MANAGER } from '#core/testApp.ts'
 import { testDatabases } from '#platform/database/testDatabases.ts'
 import { testFiles } from '#platform/files/testFiles.ts'
 import { testLocks } from '#platform/locks/testLocks.ts'
 import { ChatOutbox } from './ChatOutbox.ts'
 import { OutboxFiles } from './OutboxFiles.ts'
-import { MANAGER, page, shop } from './testShop.ts'
+import { page, shop } from './testShop.ts'
 
 const never = new Promise<void>(() => {})
 

@@ -1,13 +1,10 @@
 import type { App } from '#core/App.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { MANAGER, signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testFiles } from '#platform/files/testFiles.ts'
 import { ChatApi } from './ChatApi.ts'
 import { ChatOutbox } from './ChatOutbox.ts'
 import { listGroups } from './groupCalls.ts'
-
-export const MANAGER = '9000000003'
-export const SALESMAN = '9000000006'
 
 /** The lively one of the first shop. In the list its place follows the hour, as each group's does. */
 export async function salesGroup(app: App) {

@@ -1,3 +1,4 @@
+import { isPdf } from '#core/files/isPdf.ts'
 import { safeMediaFileName } from '#core/files/safeMediaFileName.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 
@@ -14,7 +15,7 @@ function readSharedFile(file: JsonFields) {
   const lastPart = path.slice(path.lastIndexOf('/') + 1).replace(CACHE_PREFIX, '')
   const name = safeMediaFileName(file.text('name')?.trim() || lastPart, mimeType)
   const isImage = mimeType.startsWith('image/')
-  return { path, name, mimeType, isImage, isPdf: mimeType === 'application/pdf' || name.toLowerCase().endsWith('.pdf') }
+  return { path, name, mimeType, isImage, isPdf: isPdf({ mime: mimeType, name }) }
 }
 
 /** What the phone could not take over. */

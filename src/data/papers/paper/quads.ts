@@ -1,3 +1,4 @@
+import { distance } from '#core/photos/photoPlace.ts'
 import type { Corners, Point } from '#platform/ocr/TextReader.ts'
 
 // Measures of slanted text. Along is the way in which it is read, down is across it.
@@ -7,7 +8,6 @@ export const subtract = (a: Point, b: Point): Point => ({ x: a.x - b.x, y: a.y -
 export const times = (a: Point, factor: number): Point => ({ x: a.x * factor, y: a.y * factor })
 export const dot = (a: Point, b: Point): number => a.x * b.x + a.y * b.y
 export const lengthOf = ({ x, y }: Point): number => Math.hypot(x, y)
-export const distance = (a: Point, b: Point): number => lengthOf(subtract(a, b))
 /** Of a direction from left to right: down the page. */
 export const downFrom = ({ x, y }: Point): Point => ({ x: -y, y: x })
 export const angleOf = ({ x, y }: Point): number => Math.atan2(y, x)

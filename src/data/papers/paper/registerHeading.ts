@@ -1,18 +1,6 @@
+import { distance } from '#core/photos/photoPlace.ts'
 import type { Corners, Point, ReadLine, ReadWord } from '#platform/ocr/TextReader.ts'
-import {
-  add,
-  centreOf,
-  distance,
-  dot,
-  downFrom,
-  fitLine,
-  heightOf,
-  lengthOf,
-  median,
-  subtract,
-  times,
-  unit,
-} from './quads.ts'
+import { add, centreOf, dot, downFrom, fitLine, heightOf, lengthOf, median, subtract, times, unit } from './quads.ts'
 
 /** The row of headings, as a ruler for the table's columns. */
 export interface RegisterHeading {

@@ -1,10 +1,10 @@
+import { distance } from '#core/photos/photoPlace.ts'
 import type { Corners, Point, ReadLine } from '#platform/ocr/TextReader.ts'
 import {
   add,
   angleOf,
   centreOf,
   directionOf,
-  distance,
   dot,
   downFrom,
   fitLine,

@@ -4,7 +4,7 @@ import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
-import { signIn } from '#core/testApp.ts'
+import { MANAGER, OWNER, signIn } from '#core/testApp.ts'
 import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
 import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
@@ -12,7 +12,7 @@ import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { enteredItems } from './enteredItems.ts'
 import { paidAfterCorrection, saleBody } from './SaleRequest.ts'
 import { rejectSale } from './saleEntryCalls.ts'
-import { entering, MANAGER, OWNER, PATH, sendInVain } from './testSaleEntry.ts'
+import { entering, PATH, sendInVain } from './testSaleEntry.ts'
 
 test('a sale in place of a rejected one is looked for after a restart, too', async () => {
   const made = await entering(MANAGER)

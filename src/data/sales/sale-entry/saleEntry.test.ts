@@ -4,7 +4,7 @@ import { DailySales } from '#backend/sales/DailySales.ts'
 import { sumRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
-import { settle, signIn, testApp } from '#core/testApp.ts'
+import { MANAGER, SALESMAN, settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays } from '#core/time/businessDay.ts'
 import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
 import { testClock } from '#platform/clock/testClock.ts'
@@ -19,7 +19,7 @@ import {
   uploadSaleImages,
   validateStock,
 } from './saleEntryCalls.ts'
-import { drafts, entering, MANAGER, PATH, SALESMAN, sendInVain } from './testSaleEntry.ts'
+import { drafts, entering, PATH, sendInVain } from './testSaleEntry.ts'
 
 test('a sale whose answer was lost is one sheet, and no draft stays of it', async () => {
   const made = await entering()

@@ -2,14 +2,11 @@ import { expect } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { settle, signIn, testApp } from '#core/testApp.ts'
+import { SALESMAN, settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 
-export const SALESMAN = '9000000006'
-export const MANAGER = '9000000003'
-export const OWNER = '9000000001'
 export const PATH = '/api/sales/daily-sales'
 
 /** A shop's day before it is entered, and some numbers that may be typed for it. */

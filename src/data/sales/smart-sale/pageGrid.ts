@@ -1,13 +1,6 @@
 import { asNumber, asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-
-/** A part of a photo, in its pixels or in shares of it. */
-export interface Box {
-  readonly left: number
-  readonly top: number
-  readonly right: number
-  readonly bottom: number
-}
+import type { PhotoPart } from '#core/photos/photoPlace.ts'
 
 export interface GridCell {
   /** The line of the register. */
@@ -18,7 +11,7 @@ export interface GridCell {
   readonly crop: string
   readonly hasWriting: boolean
   /** In pixels of the photo. */
-  readonly box: Box | undefined
+  readonly box: PhotoPart | undefined
 }
 
 /** How the server has sliced the photo of a page. */
@@ -47,7 +40,7 @@ export function readPageGrid(json: JsonObject): PageGrid {
   }
 }
 
-function boxOf(bbox: unknown): Box | undefined {
+function boxOf(bbox: unknown): PhotoPart | undefined {
   const [left, top, right, bottom] = Array.isArray(bbox) ? bbox.map(asNumber) : []
   if (left === undefined || top === undefined || right === undefined || bottom === undefined) return undefined
   return right > left && bottom > top ? { left, top, right, bottom } : undefined

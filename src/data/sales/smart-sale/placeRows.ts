@@ -1,5 +1,5 @@
-import type { Size } from '#core/photos/photoPlace.ts'
-import type { Box, PageGrid } from './pageGrid.ts'
+import type { PhotoPart, Size } from '#core/photos/photoPlace.ts'
+import type { PageGrid } from './pageGrid.ts'
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { type RowFlag, rowFlag } from './rowRules.ts'
 
@@ -9,7 +9,7 @@ export interface PlacedRow {
   readonly item: SmartSaleExtractedItem
   readonly flag: RowFlag
   /** Where it stands on the photo, in shares of it; undefined when the page has no grid. */
-  readonly box: Box | undefined
+  readonly box: PhotoPart | undefined
   /** Only its rank among the rows of the page is known. */
   readonly isApproximate: boolean
 }
@@ -36,7 +36,7 @@ export function placeRows(rows: readonly SmartSaleExtractedItem[], pages: readon
   })
 }
 
-function boxIn({ grid, size }: SalePage, rowNumber: number | undefined): Box | undefined {
+function boxIn({ grid, size }: SalePage, rowNumber: number | undefined): PhotoPart | undefined {
   if (!grid?.isOk || !size || rowNumber === undefined) return undefined
   // Some grids count their lines from 0.
   const first = Math.min(1, ...grid.cells.map(({ row }) => row))

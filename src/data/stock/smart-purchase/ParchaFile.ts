@@ -1,3 +1,4 @@
+import { isPdfPath } from '#core/files/isPdf.ts'
 /** One page of a bill or gate pass. It lies on the phone's disk before anybody sees it. */
 export interface ParchaFile {
   readonly path: string
@@ -9,11 +10,9 @@ export interface ParchaFile {
 
 export const MOST_BILL_PAGES = 10
 
-export const isPdf = ({ path }: Pick<ParchaFile, 'path'>): boolean => path.toLowerCase().endsWith('.pdf')
-
 /** `file` is what lies under the path. */
 export function parchaFile(path: string, file: Blob, isKeptAnyway = false): ParchaFile {
-  const type = isPdf({ path }) ? 'application/pdf' : 'image/jpeg'
+  const type = isPdfPath(path) ? 'application/pdf' : 'image/jpeg'
   return { path, file: file.type === type ? file : file.slice(0, file.size, type), isKeptAnyway }
 }
 

@@ -1,3 +1,4 @@
+import { isPdfPath } from '#core/files/isPdf.ts'
 import { InApp } from '#core/InApp.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import { type PhotoJob, submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
@@ -13,7 +14,7 @@ import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { type ApplyOutcome, applyOutcome } from './applyOutcome.ts'
-import { isPdf, MOST_BILL_PAGES, type ParchaFile } from './ParchaFile.ts'
+import { MOST_BILL_PAGES, type ParchaFile } from './ParchaFile.ts'
 import { readSmartPurchaseResult, type SmartPurchaseResult } from './SmartPurchaseResult.ts'
 import { slipForUpload } from './slipForUpload.ts'
 
@@ -157,7 +158,7 @@ export class SmartPurchaseService extends InApp {
     for (const page of pages) {
       if (stopped()) break
       const data = await slipForUpload(this.photos, page)
-      files.push({ field, name: `${name}_${files.length + 1}.${isPdf(page) ? 'pdf' : 'jpg'}`, data })
+      files.push({ field, name: `${name}_${files.length + 1}.${isPdfPath(page.path) ? 'pdf' : 'jpg'}`, data })
     }
     return files
   }

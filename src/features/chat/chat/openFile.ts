@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
-import { isPdf, mediaMimeType } from '#data/chat/chat/attachedFile.ts'
+import { isPdf } from '#core/files/isPdf.ts'
+import { mediaMimeType } from '#data/chat/chat/attachedFile.ts'
 import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
 import { chatPdfScreen } from '#features/papers/pdf/screens.ts'
 import { shareMediaFile } from '#kit/chat/cards/shareMediaFile.ts'

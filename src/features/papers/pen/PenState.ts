@@ -7,7 +7,7 @@ import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import {
   addPoint,
   isShape,
-  lengthOf,
+  markLength,
   PEN_LONG_SIDE,
   type PenMark,
   type PenShape,
@@ -86,7 +86,7 @@ export class PenState extends InApp {
 
   get areBarsShown(): boolean {
     void this.grown
-    return !this.live || lengthOf(this.live) * this.sight.place.scale <= LONG_STROKE
+    return !this.live || markLength(this.live) * this.sight.place.scale <= LONG_STROKE
   }
 
   start(): () => void {
@@ -153,7 +153,7 @@ export class PenState extends InApp {
     const { photo, place } = this.sight
     this.live = undefined
     if (!live || !photo) return
-    if (isShape(live) ? lengthOf(live) * place.scale > SHORTEST_SHAPE : touchesPhoto(live, photo)) {
+    if (isShape(live) ? markLength(live) * place.scale > SHORTEST_SHAPE : touchesPhoto(live, photo)) {
       this.marks = [...this.marks, live]
     }
   }

@@ -1,4 +1,4 @@
-import { hitsText, lengthOf, type PenText } from '#core/photos/pen/penMarks.ts'
+import { hitsText, markLength, type PenText } from '#core/photos/pen/penMarks.ts'
 import { distance, middleOf, PhotoGrip, type Point, pixelAt, withPixelAt } from '#core/photos/photoPlace.ts'
 import type { Finger, PhotoTouch } from '#kit/photos/PhotoTouch.ts'
 import type { PenState } from './PenState.ts'
@@ -114,7 +114,7 @@ export class PenTouch implements PhotoTouch {
     const { pen, first, text } = this
     const { live, sight } = pen
     if (this.doing === 'draw' && first && live) {
-      const isTap = finger.at - first.at < PINCH_MS || lengthOf(live) * sight.place.scale < PINCH_PX
+      const isTap = finger.at - first.at < PINCH_MS || markLength(live) * sight.place.scale < PINCH_PX
       if (!isTap) return
     }
     this.fingers = [...this.fingers, finger]

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { attachedFileName, fileSizeText, isPdf, shortFileName } from '#data/chat/chat/attachedFile.ts'
+import { isPdf } from '#core/files/isPdf.ts'
+import { attachedFileName, fileSizeText, shortFileName } from '#data/chat/chat/attachedFile.ts'
 import type { ChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
 import { chatTexts } from '#data/chat/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'

@@ -15,7 +15,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { BackArrowIcon, NextIcon, SearchIcon } from '#kit/icons.ts'
 import { Page } from '#kit/layout/Page.tsx'
 import { open } from '#kit/stack/open.tsx'
-import type { Look } from '#kit/theme/Look.ts'
+import type { LookName } from '#kit/theme/LookName.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -25,7 +25,7 @@ import styles from './OlderFrame.module.css'
 
 interface Props extends HeaderProps {
   opened: OpenedGroup
-  look: Look
+  look: LookName
   views: (group: GroupState, app: App) => RowViews
   /** Between the messages, each at its time (`samay`); what is later than all of them stands below. */
   pieces?: readonly V2SuchiTukda[]

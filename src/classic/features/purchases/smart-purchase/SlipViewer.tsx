@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react'
 import type { App } from '#core/App.ts'
+import { isPdfPath } from '#core/files/isPdf.ts'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
-import { isPdf, type ParchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
+import type { ParchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon, DocumentIcon, ReceiptIcon } from '#kit/icons.ts'
 import { PhotoPages, type PhotoPagesHandle } from '#kit/photos/PhotoPages.tsx'
@@ -75,7 +76,7 @@ function hintOf(t: TextsOf<typeof reviewTexts>, at: number, bills: number, all: 
 
 /** PDFs are drawn first. What can't be drawn leads nowhere, and the viewer says so. */
 const pictureOf = (app: App, page: ParchaFile): Promise<Blob> =>
-  isPdf(page) ? pdfPicture(app, page.file).catch(() => new Blob()) : Promise.resolve(page.file)
+  isPdfPath(page.path) ? pdfPicture(app, page.file).catch(() => new Blob()) : Promise.resolve(page.file)
 
 function useAddresses(pages: readonly ParchaFile[]): readonly string[] | undefined {
   const app = useApp()

@@ -1,6 +1,7 @@
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
+import { isPdf } from '#core/files/isPdf.ts'
 import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
@@ -11,12 +12,7 @@ import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { InventoryImageQualityPreflight } from '#data/papers/photo-quality/InventoryImageQualityPreflight.ts'
-import {
-  isPdf as isPdfName,
-  MOST_BILL_PAGES,
-  type ParchaFile,
-  parchaFile,
-} from '#data/stock/smart-purchase/ParchaFile.ts'
+import { MOST_BILL_PAGES, type ParchaFile, parchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -157,8 +153,8 @@ export class SlipCapture extends InApp {
   async #keep({ file, path }: NewPage, isKeptAnyway: boolean): Promise<ParchaFile> {
     if (path) return this.#sameHash(file, parchaFile(path, file, isKeptAnyway))
     // Some apps hand over a file without its type.
-    const isPdf = file.type === 'application/pdf' || (file instanceof File && isPdfName({ path: file.name }))
-    const place = `purchase/${crypto.randomUUID()}.${isPdf ? 'pdf' : 'jpg'}`
+    const ending = isPdf({ mime: file.type, name: file instanceof File ? file.name : '' }) ? 'pdf' : 'jpg'
+    const place = `purchase/${crypto.randomUUID()}.${ending}`
     await this.#files.write(place, file)
     const kept = (await this.app.platform.files.read(place)) ?? file
     return this.#sameHash(file, parchaFile(place, kept, isKeptAnyway))

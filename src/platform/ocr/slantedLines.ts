@@ -20,7 +20,7 @@ const WIDE_GAP = 1.5
 const LONG = 4
 
 /** Turns upright boxes back into the slanted text that they hold, and splits rows into fields. */
-export function linesOf(found: readonly FoundLine[]): readonly ReadLine[] {
+export function slantedLines(found: readonly FoundLine[]): readonly ReadLine[] {
   const angles = found.filter(isLong).map(angleOf)
   const pageAngle = angles.toSorted((a, b) => a - b)[Math.floor(angles.length / 2)] ?? 0
   const lines = found.flatMap((line) => fieldsOf(line, isLong(line) ? angleOf(line) : pageAngle))
