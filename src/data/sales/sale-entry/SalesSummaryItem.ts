@@ -120,7 +120,7 @@ export const asProduct = (
 }
 
 /** Stock below zero is a fault of the books; nobody sells less than nothing. */
-export const onShelf = ({ openingStock }: SalesSummaryItem): number => Math.max(0, openingStock)
+export const bottlesThere = ({ openingStock }: SalesSummaryItem): number => Math.max(0, openingStock)
 
 export const isOversold = ({ openingStock, soldBefore = 0, quantity }: SalesSummaryItem): boolean =>
   Math.max(openingStock, soldBefore) < quantity

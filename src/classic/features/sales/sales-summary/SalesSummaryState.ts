@@ -11,9 +11,9 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import {
   amountOf,
   asProduct,
+  bottlesThere,
   hasSaleOrLeakage,
   isOversold,
-  onShelf,
   type SalesSummaryItem,
   summaryItem,
   withCounts,
@@ -167,7 +167,7 @@ export class SalesSummaryState extends InApp {
   }
 
   sellAll(key: string) {
-    this.change(key, (row) => withCounts(row, { quantity: onShelf(this.onItsShelf(row)) }))
+    this.change(key, (row) => withCounts(row, { quantity: bottlesThere(this.onItsShelf(row)) }))
   }
 
   /** Books the row as another product; `found` is what is known of one that isn't on this page. */

@@ -8,8 +8,8 @@ import { formatRupees } from '#core/money/rupees.ts'
 import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
 import {
   amountOf,
+  bottlesThere,
   isOversold,
-  onShelf,
   type SalesSummaryItem,
   sizeLabelFromName,
 } from '#data/sales/sale-entry/SalesSummaryItem.ts'
@@ -158,7 +158,7 @@ function Oversold({ state, row }: RowProps) {
   return (
     <div className={styles.oversold}>
       <Strip tone="bad" icon={<ErrorMarkIcon />}>
-        {t.soldOverStock(quantity, onShelf(row))}
+        {t.soldOverStock(quantity, bottlesThere(row))}
       </Strip>
       <CustomButton
         accent="var(--red-deep)"
@@ -172,7 +172,7 @@ function Oversold({ state, row }: RowProps) {
         accent="var(--red-deep)"
         minHeight={44}
         fontSize={14}
-        label={t.setSold(onShelf(row))}
+        label={t.setSold(bottlesThere(row))}
         testId="summary-set-sold"
         onTap={() => state.sellAll(row.key)}
       />
