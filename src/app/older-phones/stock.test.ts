@@ -1,6 +1,7 @@
 import { vi } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { DeskRecords } from '#backend/stock/DeskRecords.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import type { World } from '#backend/World.ts'
 import { QuantityState } from '#classic/features/purchases/purchase-by-hand/QuantityState.ts'
@@ -30,6 +31,7 @@ import { kind, LOST, type OlderPhone, olderPhones, timesIn } from './testOlderPh
 
 const yes = async () => true
 const purchases = (world: World) => world.get(Purchases).all.length
+const filed = (world: World) => world.get(DeskRecords).all.length
 const shopAt = (world: World, at: number) => world.get(Shops).all[at]!
 const shelfOf = (world: World, at = 0) => world.get(Shelves).of(shopAt(world, at).id)
 
@@ -187,9 +189,35 @@ olderPhones(records, {
     },
     shows: { picked: { beer: { length: 1 } } },
   }),
-  'stock register sent': kind({
+  'stock register being read': kind({
     open: async ({ app, world }) => (await app.get(RegisterDaud).statusFor(shopAt(world, 6).id))!,
     shows: { jobs: [{ vargh: 'beer', bhejDiya: false, gira: false }] },
+  }),
+  'stock register sent': kind({
+    open: async ({ app, world }) => (await app.get(RegisterDaud).statusFor(shopAt(world, 6).id))!,
+    shows: { jobs: [{ vargh: 'beer', bhejDiya: false, gira: false, panktiyan: { length: 2 } }] },
+    send: async (_, { app, world, clock }) => {
+      await app.get(RegisterDaud).resumeAll(true)
+      await vi.waitUntil(async () => {
+        await clock.move(3000)
+        return (await app.get(RegisterDaud).statusFor(shopAt(world, 6).id))?.jobs[0]?.bhejDiya
+      })
+    },
+    booked: filed,
+  }),
+  'scanned register sent': kind({
+    open: async ({ app }) => {
+      const store = app.get(StockScanStore)
+      await store.open()
+      return store
+    },
+    shows: { unsentSetups: [{ submit: { status: 'timeout' }, sentAll: false }] },
+    send: async (store, { world, clock }) => {
+      const sending = store.submit(shopAt(world, 6).id, false, () => {})
+      await clock.move(10_000)
+      await sending
+    },
+    booked: filed,
   }),
   'brands from a file sent': kind({
     open: async ({ app }) => ({ upload: new BrandImport(app), file: (await downloadBrandTemplate(app)).data! }),
