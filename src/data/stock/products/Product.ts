@@ -1,6 +1,7 @@
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, listOf, type Read } from '#core/json/JsonFields.ts'
 import { WrongJson } from '#core/json/WrongJson.ts'
+import { listUnder } from '#core/server/readInPieces.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 
 /** One size of a brand, as the firm sells it. Amounts in rupees. */
@@ -104,9 +105,6 @@ const readNamed = (json: JsonFields) => ({
   description: json.text('description') ?? '',
   isActive: json.flag('is_active') ?? true,
 })
-
-/** The list under this key, or the answer when it is the list alone, as older servers send it. */
-export const listUnder = (key: string, json: unknown): unknown => (isJsonObject(json) ? json[key] : json)
 
 const readListUnder =
   <T>(key: string, read: Read<T>) =>

@@ -10,7 +10,7 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { getProductChanges } from '#data/stock/stock/ProductChangeRequest.ts'
-import { readStockRecord, type Stock } from '#data/stock/stock/Stock.ts'
+import { readStock, type Stock } from '#data/stock/stock/Stock.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { Category, Product, ProductsResponse } from './Product.ts'
 import { type ProductFilters, type ProductQuery, ProductService } from './ProductService.ts'
@@ -146,7 +146,7 @@ export class ProductProvider extends InApp {
   updateLocalStock(quantity: number, productId: string, shopId: string) {
     if (this.shelf?.shopId !== shopId) return
     this.shelf.load.change((stock) => {
-      const known = stock.get(productId) ?? readStockRecord(new JsonFields({ shop_id: shopId, product_id: productId }))
+      const known = stock.get(productId) ?? readStock(new JsonFields({ shop_id: shopId, product_id: productId }))
       return new Map([...stock, [productId, { ...known, quantity }]])
     })
   }

@@ -1,13 +1,10 @@
-import { nextTask } from '#core/async/nextTask.ts'
 import { InApp } from '#core/InApp.ts'
-import { isJsonObject, listOf, type Read } from '#core/json/JsonFields.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
+import { isJsonObject } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { readStockRecord } from '#data/stock/stock/Stock.ts'
+import { readInPieces } from '#core/server/readInPieces.ts'
+import { getStock } from '#data/stock/stock/Stock.ts'
 import {
-  listUnder,
   type Product,
   productsPage,
   readBrandList,
@@ -43,7 +40,7 @@ export interface ProductQuery extends ProductFilters {
   readonly isActive?: boolean | undefined
 }
 
-/** The firm's products on the server. */
+/** The firm's products on the server, read strictly: they may be booked. For a look at the prices alone: `productMrps`. */
 export class ProductService extends InApp {
   readonly #server = this.app.get(ApiClient)
 
@@ -69,13 +66,7 @@ export class ProductService extends InApp {
     return success && data && data.products.length >= data.total ? data.products : undefined
   }
 
-  getStock = (shopId?: string) =>
-    readInPieces(
-      this.#server.get('/api/inventory/stock', { query: shopQuery(shopId) }),
-      'stocks',
-      readStockRecord,
-      (stocks) => stocks,
-    )
+  getStock = (shopId?: string) => getStock(this.#server, shopId)
 
   getAvailableSizes = (of: OfCategories = {}) =>
     this.#server.get(`${PATH}/sizes`, {
@@ -96,33 +87,6 @@ export class ProductService extends InApp {
       body: { mrp },
       read: (json) => isJsonObject(json) && json.status === 'pending',
     })
-}
-
-/** So many are read before a tap gets its turn. */
-const PIECE = 100
-
-/** A shop has thousands of them: read in one go they would hold the page. One that can't be read makes it all fail. */
-async function readInPieces<T, Whole>(
-  asked: Promise<ApiResponse>,
-  key: string,
-  readOne: Read<T>,
-  whole: (all: readonly T[], json: unknown) => Whole,
-): Promise<ApiResponse<Whole>> {
-  const answer = await asked
-  if (!answer.success) return answer as ApiResponse<never>
-  try {
-    const found = listUnder(key, answer.data)
-    const list: readonly unknown[] = Array.isArray(found) ? found : []
-    const read: T[] = []
-    for (let at = 0; at < list.length; at += PIECE) {
-      if (at > 0) await nextTask()
-      read.push(...listOf(readOne)(list.slice(at, at + PIECE)))
-    }
-    return new ApiResponse<Whole>({ ...answer, data: whole(read, answer.data) })
-  } catch (error) {
-    AppLogger.error(`The ${key} can't be read`, error)
-    return new ApiResponse<Whole>({ success: false, reason: 'unreadable', error: String(error) })
-  }
 }
 
 const shopQuery = (shopId: string | undefined): Record<string, string> => (shopId ? { shop_id: shopId } : {})

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { readStockRecord } from '../stock/Stock.ts'
+import { readStock } from '../stock/Stock.ts'
 import { readProduct } from './Product.ts'
 import { bottleKey } from './sameBottle.ts'
 import { buildVisibleProducts, pairWithStock, type SortOption, totalPieces } from './shownProducts.ts'
@@ -39,7 +39,7 @@ const STOCK = new Map(
   [
     { product_id: 'b', quantity: 7 },
     { product_id: 'd', quantity: 0 },
-  ].map((json) => [json.product_id, readStockRecord(new JsonFields(json))]),
+  ].map((json) => [json.product_id, readStock(new JsonFields(json))]),
 )
 const shown = (wanted: { sort?: SortOption | undefined; search?: string; isInStockOnly?: boolean }) =>
   buildVisibleProducts(

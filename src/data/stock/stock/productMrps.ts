@@ -8,8 +8,9 @@ const MOST_PAGES = 5
 export type ProductMrps = ReadonlyMap<string, number>
 
 /**
- * Beside `shelfOf`, which has no prices. Where cost and names are wanted, too, the classic interface has `readShopStock`.
- * From the whole list of a shop's products; undefined when not all of it can be had, or nobody waits any more.
+ * From the whole list of a shop's products; undefined when not all of it can be had, or nobody waits any more. It reads
+ * two fields, and forgives what else is wrong with a product. `ProductService` asks for the same list, but reads all of a
+ * product and refuses one with half its data, since it may be booked: here that would take the prices off every row.
  */
 export async function productMrps(
   server: ApiClient,

@@ -1,9 +1,12 @@
 import { expect, test } from 'vitest'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import type { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { mrpsOf } from './productMrps.ts'
-import { readStock, type StockPankti } from './StockPankti.ts'
+import { getStock, isLow, readStock } from './Stock.ts'
 import { chipsFor, findRows, inNameOrder, rowsOfChip, type StockChip, sizesOf, totalsOf } from './stockView.ts'
 
-const read = (json: object): StockPankti => readStock([json])[0]!
+const read = (json: object) => readStock(new JsonFields(json))
 
 test.each([
   [{ quantity: 5, minimum_level: 5 }, 5, true],
@@ -15,15 +18,19 @@ test.each([
   [{ quantity: '2.7' }, 0, true],
   [{ quantity: 2.7 }, 2, false],
   [{ quantity: null }, 0, true],
-])('%j is so many bottles, and low or not', (json, quantity, isLow) => {
-  expect(read(json)).toMatchObject({ quantity, isLow })
+])('%j is so many bottles, and low or not', (json, quantity, low) => {
+  expect([read(json).quantity, isLow(read(json))]).toEqual([quantity, low])
 })
 
-test('a row is read from whatever the server has of it', () => {
-  expect(readStock({ stocks: [7, { product_name: ' Old Fort ', display_name: '', product_id: 12 }] })).toEqual([
-    expect.objectContaining({ name: 'Old Fort', productId: '12', brand: '', size: '', changedAt: undefined }),
+test('a row is read from whatever the server has of it', async () => {
+  const stockIn = async (data: unknown) => {
+    const server = { get: async () => new ApiResponse({ success: true, data }) }
+    return (await getStock(server as unknown as ApiClient)).data
+  }
+  expect(await stockIn({ stocks: [7, { product_name: ' Old Fort ', display_name: '', product_id: 12 }] })).toEqual([
+    expect.objectContaining({ name: 'Old Fort', productId: '12', brand: '', size: '', updatedAt: undefined }),
   ])
-  expect([readStock('no list'), readStock({})]).toEqual([[], []])
+  expect([await stockIn([{}]), await stockIn('no list'), await stockIn({})]).toMatchObject([[{ quantity: 0 }], [], []])
   const kinds = ['Beer', ' lager ', 'RTD', 'Wine - Red', 'Strong Beer', 'Whisky']
   const isBeerOrWine = kinds.map((category_name) => read({ category_name }).isBeerOrWine)
   expect(isBeerOrWine).toEqual([true, true, true, true, false, false])
@@ -31,7 +38,7 @@ test('a row is read from whatever the server has of it', () => {
 
 test('chips, size and search leave what was asked for, and totals of that', () => {
   const rows = inNameOrder(
-    readStock([
+    [
       {
         display_name: 'old Fort',
         brand_name: 'Fort',
@@ -48,7 +55,7 @@ test('chips, size and search leave what was asked for, and totals of that', () =
       },
       { display_name: 'Old Fort', size: '1 Ltr', quantity: 4 },
       { size: 'Quart', quantity: 3, minimum_level: 3 },
-    ]),
+    ].map(read),
     'Unnamed item',
   )
   const names = ({ chip, size, search = '' }: { chip?: StockChip; size?: string; search?: string }) =>

@@ -1,21 +1,21 @@
 import { compareText } from '#core/text/compareText.ts'
 import { inSizeOrder } from './bottleSize.ts'
-import type { StockPankti } from './StockPankti.ts'
+import { isLow, type Stock } from './Stock.ts'
 
 /** What a chip leaves: beer and wine, the others, what runs low. */
 export type StockChip = 'beer_wine' | 'baaki' | 'कम'
 
-const CHIPS: Readonly<Record<StockChip, (row: StockPankti) => boolean>> = {
+const CHIPS: Readonly<Record<StockChip, (row: Stock) => boolean>> = {
   beer_wine: ({ isBeerOrWine }) => isBeerOrWine,
   baaki: ({ isBeerOrWine }) => !isBeerOrWine,
-  कम: ({ isLow }) => isLow,
+  कम: isLow,
 }
 
 /** A row with all that a search finds it by. */
-export type ShelfRow = StockPankti & { readonly searched: string }
+export type ShelfRow = Stock & { readonly searched: string }
 
 /** By name, then by size. Those without a name get one, so that a search finds them by what stands there. */
-export const inNameOrder = (rows: readonly StockPankti[], unnamed: string): ShelfRow[] =>
+export const inNameOrder = (rows: readonly Stock[], unnamed: string): ShelfRow[] =>
   rows
     .map((row) => {
       const name = row.name || unnamed
@@ -28,14 +28,14 @@ export const inNameOrder = (rows: readonly StockPankti[], unnamed: string): Shel
     .map(({ row }) => row)
 
 /** Those that would leave something. */
-export const chipsFor = (rows: readonly StockPankti[]): StockChip[] =>
+export const chipsFor = (rows: readonly Stock[]): StockChip[] =>
   (Object.keys(CHIPS) as StockChip[]).filter((chip) => rows.some(CHIPS[chip]))
 
 export const rowsOfChip = (rows: readonly ShelfRow[], chip: StockChip | undefined): readonly ShelfRow[] =>
   chip ? rows.filter(CHIPS[chip]) : rows
 
 /** What one may choose among them. */
-export const sizesOf = (rows: readonly StockPankti[]): readonly string[] =>
+export const sizesOf = (rows: readonly Stock[]): readonly string[] =>
   [...new Set(rows.map(({ measure }) => measure))].filter(Boolean).sort(inSizeOrder)
 
 export function findRows(rows: readonly ShelfRow[], size: string | undefined, typed: string): readonly ShelfRow[] {
@@ -43,8 +43,8 @@ export function findRows(rows: readonly ShelfRow[], size: string | undefined, ty
   return rows.filter((row) => (!size || row.measure === size) && row.searched.includes(search))
 }
 
-export function totalsOf(rows: readonly StockPankti[]) {
-  const changedAt = rows.reduce((latest, row) => Math.max(latest, row.changedAt?.getTime() ?? 0), 0)
+export function totalsOf(rows: readonly Stock[]) {
+  const changedAt = rows.reduce((latest, row) => Math.max(latest, row.updatedAt?.getTime() ?? 0), 0)
   return {
     /** Those that are there: what is below zero takes none away. */
     bottles: rows.reduce((sum, { quantity }) => sum + Math.max(0, quantity), 0),

@@ -1,14 +1,15 @@
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { joinJobs } from '#data/stock/register/DaudHaalat.ts'
-import { readStock } from '#data/stock/stock/StockPankti.ts'
+import { readStock } from '#data/stock/stock/Stock.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { StockRow } from './StockRows.tsx'
 import { StockSetup } from './StockSetup.tsx'
 
-const rows = readStock([
+const rows = [
   { display_name: 'Mayurgarh Gold Reserve Premium Whisky', size: '750 ml (Pet)', quantity: 1240 },
   { display_name: 'Old Fort', size: '90 ml', quantity: 5, minimum_level: 12 },
   { display_name: 'Juniper Lane', size: '180ml', quantity: -2 },
-])
+].map((row) => readStock(new JsonFields(row)))
 
 const job = (vargh: string, dikhOffset: number, panne: number) => ({
   jobId: `job ${dikhOffset}`,

@@ -4,7 +4,7 @@ import { Virtualizer } from 'virtua'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
-import type { StockPankti } from '#data/stock/stock/StockPankti.ts'
+import { isLow, type Stock } from '#data/stock/stock/Stock.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { usePageScroll } from '#kit/layout/HeadedScroll.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
@@ -51,12 +51,12 @@ export const StockRows = observer(function StockRows({ state }: { state: StockTa
   )
 })
 
-export function StockRow({ row, mrp }: { row: StockPankti; mrp: number | undefined }) {
+export function StockRow({ row, mrp }: { row: Stock; mrp: number | undefined }) {
   const t = useTexts(salesTexts)
-  const { name, productId: id, size, quantity, isLow } = row
+  const { name, productId: id, size, quantity } = row
   const price = mrp && formatPaiseRupees(mrp)
   return (
-    <div className={styles.row} data-low={isLow || undefined} data-testid={id && `v2-stock-pankti-${id}`}>
+    <div className={styles.row} data-low={isLow(row) || undefined} data-testid={id && `v2-stock-pankti-${id}`}>
       <span className={styles.name}>{name}</span>
       <span
         className={styles.size}

@@ -11,7 +11,7 @@ import type { DaudHaalat } from '#data/stock/register/DaudHaalat.ts'
 import { RegisterDaud } from '#data/stock/register/RegisterDaud.ts'
 import { type StockJaanch, stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { type ProductMrps, productMrps } from '#data/stock/stock/productMrps.ts'
-import { type StockPankti, shelfOf } from '#data/stock/stock/StockPankti.ts'
+import { getStock, isLow, type Stock } from '#data/stock/stock/Stock.ts'
 import {
   chipsFor,
   findRows,
@@ -34,7 +34,7 @@ export interface Setup {
 }
 
 interface Shelf {
-  readonly rows: readonly StockPankti[]
+  readonly rows: readonly Stock[]
   /** Only of a shop without any. */
   readonly setup?: Setup
 }
@@ -95,7 +95,7 @@ export class StockTabState extends InApp {
   }
 
   get lowCount(): number {
-    return this.rows.filter(({ isLow }) => isLow).length
+    return this.rows.filter(isLow).length
   }
 
   private get ofChip(): readonly ShelfRow[] {
@@ -177,7 +177,7 @@ export class StockTabState extends InApp {
 }
 
 async function readShelf(kept: KeptReading, shopId: string, runs: RegisterDaud): Promise<Shelf | undefined> {
-  const { isSuccess, data: rows = [] } = await shelfOf(kept.get(ApiClient), shopId)
+  const { isSuccess, data: rows = [] } = await getStock(kept.get(ApiClient), shopId)
   if (!isSuccess) return undefined
   return rows.length > 0 ? { rows } : { rows, setup: await readSetup(kept, shopId, runs) }
 }

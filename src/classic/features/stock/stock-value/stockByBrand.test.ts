@@ -2,13 +2,13 @@ import { expect, test } from 'vitest'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { readProduct } from '#data/stock/products/Product.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
-import { readStockRecord } from '#data/stock/stock/Stock.ts'
+import { readStock } from '#data/stock/stock/Stock.ts'
 import { haalOf, inShelfOrder, type StockHaal, shownBrands, stockByBrand } from './stockByBrand.ts'
 
 const times = { created_at: '2026-01-05T06:00:00Z', updated_at: '2026-01-05T06:00:00Z' }
 const sold = (id: string, json: JsonObject) => readProduct(new JsonFields({ ...times, id, name: id, ...json }))
 const held = (product_id: string, json: JsonObject) =>
-  [product_id, readStockRecord(new JsonFields({ product_id, ...json }))] as const
+  [product_id, readStock(new JsonFields({ product_id, ...json }))] as const
 
 test.each([
   [-2, 0, 'out'],
