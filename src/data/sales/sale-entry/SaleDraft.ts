@@ -5,8 +5,10 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
+import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts'
+import { paidOf } from '#data/sales/smart-sale/saleMoney.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { NOTHING_PAID, type SalePayments, totalOfItems } from './SaleRequest.ts'
+import { totalOfItems } from './SaleRequest.ts'
 import { olderSaleTexts } from './texts/index.ts'
 import type { SentSale } from './writeDailySale.ts'
 
@@ -36,7 +38,7 @@ export interface DailySalesDraft {
   readonly items: readonly DraftProductItem[]
   /** Those that somebody has looked through, by product id. */
   readonly prices?: Readonly<Record<string, number>> | undefined
-  readonly paid: SalePayments
+  readonly paid: SalePayment
   readonly expenseAmount: number
   /** By heading, in rupees. */
   readonly expenses: Readonly<Record<string, number>>
@@ -67,13 +69,11 @@ export const emptyDraft = (about: Pick<DailySalesDraft, 'userId' | 'shopId' | 'd
   imageUrls: [],
 })
 
-const sumOf = ({ cash, card, upi, credit }: SalePayments) => cash + card + upi + credit
-
 /** Nothing that a user would miss. Payments without a product are left over from another sale, as is five times too much. */
 export function isWorthRestoring(draft: DailySalesDraft): boolean {
   const { quantities, items, paid, notes, expenseAmount, photoPaths, imageUrls, sent } = draft
   if (sent || photoPaths.length + imageUrls.length > 0) return true
-  const [total, payments] = [totalOfItems(items), sumOf(paid)]
+  const [total, payments] = [totalOfItems(items), paidOf(paid)]
   const hasProducts = items.length > 0 || Object.keys(quantities).length > 0
   if (payments > 0 && (!hasProducts || (total > 0 && payments > 5 * total))) return false
   return hasProducts || expenseAmount > 0 || notes.trim() !== ''

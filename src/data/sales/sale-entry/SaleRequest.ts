@@ -3,14 +3,7 @@ import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-
-/** In rupees. */
-export interface SalePayments {
-  readonly cash: number
-  readonly card: number
-  readonly upi: number
-  readonly credit: number
-}
+import type { SalePayment } from '#data/sales/sales/SalePayment.ts'
 
 /** Paid out of the till, under one heading. */
 export interface ExpenseEntry {
@@ -31,7 +24,7 @@ export interface DailySalesRecordRequest {
   readonly day: IsoDay
   readonly shopId: string
   readonly items: readonly DailySalesItemRequest[]
-  readonly paid: SalePayments
+  readonly paid: SalePayment
   readonly expenses: readonly ExpenseEntry[]
   /** Their sum unless given: some sheets tell it without its entries. */
   readonly totalExpense?: number | undefined
@@ -43,8 +36,6 @@ export interface DailySalesRecordRequest {
   /** Each line bears whole paise of every payment, and the last one the rest. Else they are unrounded. */
   readonly sharesInPaise?: boolean | undefined
 }
-
-export const NOTHING_PAID: SalePayments = { cash: 0, card: 0, upi: 0, credit: 0 }
 
 export const totalOfItems = (items: readonly Pick<DailySalesItemRequest, 'totalAmount'>[]): number =>
   sumRupees(items.map(({ totalAmount }) => totalAmount))
@@ -76,26 +67,26 @@ export function saleBody(sale: DailySalesRecordRequest): JsonObject {
   }
 }
 
-const paidJson = ({ cash, card, upi, credit }: SalePayments, prefix = '') => ({
+const paidJson = ({ cash, card, upi, credit }: SalePayment, prefix = '') => ({
   [`${prefix}cash_amount`]: cash,
   [`${prefix}card_amount`]: card,
   [`${prefix}upi_amount`]: upi,
   [`${prefix}credit_amount`]: credit,
 })
 
-const eachWay = (amount: (way: keyof SalePayments) => number): SalePayments => ({
+const eachWay = (amount: (way: keyof SalePayment) => number): SalePayment => ({
   cash: amount('cash'),
   card: amount('card'),
   upi: amount('upi'),
   credit: amount('credit'),
 })
 
-const shareOf = (paid: SalePayments, { totalAmount }: DailySalesItemRequest, total: number) =>
+const shareOf = (paid: SalePayment, { totalAmount }: DailySalesItemRequest, total: number) =>
   eachWay((way) => (total ? paid[way] * (totalAmount / total) : 0))
 
-function sharesInPaise(items: readonly DailySalesItemRequest[], paid: SalePayments): readonly SalePayments[] {
+function sharesInPaise(items: readonly DailySalesItemRequest[], paid: SalePayment): readonly SalePayment[] {
   const total = totalOfItems(items)
-  const left: Record<keyof SalePayments, number> = { ...eachWay((way) => toPaise(paid[way])) }
+  const left: Record<keyof SalePayment, number> = { ...eachWay((way) => toPaise(paid[way])) }
   return items.map((item, at) => {
     const share = shareOf(paid, item, total)
     return eachWay((way) => {
@@ -125,7 +116,7 @@ export const readSheetExpenses = ({ expensesJson }: DailySalesRecord): readonly 
  * After a correction, card, UPI and credit stay as they were, and cash takes the difference. If they are more than the
  * new total, UPI gives way first, then card, then credit.
  */
-export function paidAfterCorrection(total: number, before: SalePayments): SalePayments {
+export function paidAfterCorrection(total: number, before: SalePayment): SalePayment {
   let left = toPaise(total)
   const upTo = (amount: number) => {
     const paise = Math.min(left, toPaise(amount))

@@ -22,15 +22,14 @@ import { SaleDrafts } from '#data/sales/sale-entry/SaleDrafts.ts'
 import {
   type DailySalesRecordRequest,
   type ExpenseEntry,
-  NOTHING_PAID,
   paidAfterCorrection,
   readSheetExpenses,
-  type SalePayments,
   totalOfItems,
 } from '#data/sales/sale-entry/SaleRequest.ts'
 import { olderSaleTexts } from '#data/sales/sale-entry/texts/index.ts'
 import { resumeDailySale, type SentSale, writeDailySale } from '#data/sales/sale-entry/writeDailySale.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 
@@ -153,7 +152,7 @@ export class DailySalesProvider extends InApp {
     this.imageUrls = [...new Set(this.edited?.imageUrls)]
   }
 
-  pay({ cash, card, upi, credit }: SalePayments) {
+  pay({ cash, card, upi, credit }: SalePayment) {
     this.cashAmount = cash
     this.cardAmount = card
     this.upiAmount = upi
@@ -341,7 +340,7 @@ export class DailySalesProvider extends InApp {
   }
 }
 
-const paidOn = (record: DailySalesRecord): SalePayments => ({
+const paidOn = (record: DailySalesRecord): SalePayment => ({
   cash: record.totalCash,
   card: record.totalCard,
   upi: record.totalUpi,

@@ -2,12 +2,12 @@ import { sha256 } from '#core/ids/sha256.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { SmartSaleResult } from './SmartSaleResult.ts'
-import { expensesOf, paidOf, type SalePayment } from './saleMoney.ts'
+import { expensesOf, paidOf, type SaleMoney } from './saleMoney.ts'
 import { type ReviewedRows, type SoldRow, soldRows, totalOf } from './soldRows.ts'
 
 interface SaleToBook {
   readonly review: ReviewedRows
-  readonly payment: SalePayment
+  readonly payment: SaleMoney
   readonly result: SmartSaleResult
   readonly shop: { readonly id: string; readonly name: string }
   readonly day: IsoDay

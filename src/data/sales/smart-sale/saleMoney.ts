@@ -1,3 +1,5 @@
+import type { SalePayment } from '#data/sales/sales/SalePayment.ts'
+
 /** Sums of rupees end in noise: 1000 − 999.99 is a little less than 0.01. A tenth of a paisa is below any price. */
 const withoutNoise = (rupees: number): number => Math.round(rupees * 1000) / 1000 + 0
 
@@ -13,12 +15,8 @@ export interface SaleExpense {
   readonly amount: number
 }
 
-/** How the day's sale was paid, in rupees. NaN: what somebody has typed there is no amount, and the sale can't be booked. */
-export interface SalePayment {
-  readonly cash: number
-  readonly card: number
-  readonly upi: number
-  readonly credit: number
+/** What a review says of a sale's money. */
+export interface SaleMoney extends SalePayment {
   /** Paid out of the till. */
   readonly expenses: readonly SaleExpense[]
   readonly notes: string
@@ -26,14 +24,14 @@ export interface SalePayment {
 
 export const paidOf = ({ cash, card, upi, credit }: SalePayment): number => sumOf([cash, card, upi, credit])
 
-export const expensesOf = ({ expenses }: SalePayment): number => sumOf(expenses.map(({ amount }) => amount))
+export const expensesOf = ({ expenses }: SaleMoney): number => sumOf(expenses.map(({ amount }) => amount))
 
 /** What is still to be paid; below 0 when it is too much. */
-export const balanceOf = (total: number, payment: SalePayment): number =>
+export const balanceOf = (total: number, payment: SaleMoney): number =>
   withoutNoise(total - expensesOf(payment) - paidOf(payment))
 
-export const isBalanced = (total: number, payment: SalePayment): boolean => Math.abs(balanceOf(total, payment)) < 0.01
+export const isBalanced = (total: number, payment: SaleMoney): boolean => Math.abs(balanceOf(total, payment)) < 0.01
 
 /** The cash that makes up what the other ways of payment leave. */
-export const cashFor = (total: number, payment: SalePayment): number =>
+export const cashFor = (total: number, payment: SaleMoney): number =>
   Math.max(0, balanceOf(total, { ...payment, cash: 0 }))

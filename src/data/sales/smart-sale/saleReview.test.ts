@@ -6,13 +6,13 @@ import { finalSale } from './finalSale.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
 import { rowFlag } from './rowRules.ts'
 import { saleChecks, warningsOf } from './saleChecks.ts'
-import { balanceOf, cashFor, isBalanced, type SalePayment } from './saleMoney.ts'
+import { balanceOf, cashFor, isBalanced, type SaleMoney } from './saleMoney.ts'
 import { correctedRow, fateOf, type ReviewedRows, rateOf, rowOf, soldRows, totalOf } from './soldRows.ts'
 import { testResult, testReview } from './testReview.ts'
 
 const OTHER = { productId: 'p2', brandName: 'Silver Peacock', price: 820 }
 const goods = { id: 'p9', name: 'Coral Bay', size: '750ml', sellingPrice: 92.5, currentStock: 4 }
-const payment = (given: Partial<SalePayment> = {}): SalePayment => ({
+const payment = (given: Partial<SaleMoney> = {}): SaleMoney => ({
   cash: 0,
   card: 0,
   upi: 0,
@@ -106,7 +106,7 @@ test.each<[string, JsonObject, ((edits: ReviewEdits) => void) | undefined, JsonO
   expect({ mrp: null, ...JSON.parse(await finalSale(given)).items[0] }).toMatchObject(item)
 })
 
-test.each<[number, Partial<SalePayment>, number, boolean]>([
+test.each<[number, Partial<SaleMoney>, number, boolean]>([
   [1000, { cash: 900, upi: 49.995, expenses: [expense(50)] }, 0.005, true],
   [1000, { cash: 999.99 }, 0.01, false],
   [1000, { cash: 1120.4 }, -120.4, false],

@@ -1,7 +1,7 @@
 import { formatExactRupees, rupeesToType, sumRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
-import { NOTHING_PAID, type SalePayments } from '#data/sales/sale-entry/SaleRequest.ts'
+import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { Field } from '#kit/controls/Field.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
@@ -23,10 +23,10 @@ interface Props {
 }
 
 /** How the money came in. Only what adds up to the total can be saved. */
-export const askPayment = (sale: Props): Promise<SalePayments | undefined> =>
-  showSheet<SalePayments>((close) => <PaymentSheet {...sale} onSave={close} />, { look: 'bv', maxHeight: 1 })
+export const askPayment = (sale: Props): Promise<SalePayment | undefined> =>
+  showSheet<SalePayment>((close) => <PaymentSheet {...sale} onSave={close} />, { look: 'bv', maxHeight: 1 })
 
-function PaymentSheet({ total, free, spent, onSave }: Props & { onSave: (paid: SalePayments) => void }) {
+function PaymentSheet({ total, free, spent, onSave }: Props & { onSave: (paid: SalePayment) => void }) {
   const t = useTexts(sizeEntryTexts)
   const cash = rupeesToType(total)
   const { validAmount } = useTexts(dayReportTexts)
@@ -34,7 +34,7 @@ function PaymentSheet({ total, free, spent, onSave }: Props & { onSave: (paid: S
   const read = WAYS.map((way) => [way, readTypedRupees(typed[way])] as const)
   // As nothing, "200,50" by UPI would leave all of it in cash, and still add up.
   const isWrong = read.some(([, amount]) => amount === undefined)
-  const paid: SalePayments = { ...NOTHING_PAID, ...Object.fromEntries(read.map(([way, amount = 0]) => [way, amount])) }
+  const paid: SalePayment = { ...NOTHING_PAID, ...Object.fromEntries(read.map(([way, amount = 0]) => [way, amount])) }
   const missing = sumRupees([total, ...WAYS.map((way) => -paid[way])])
   return (
     <div className={styles.payment}>

@@ -10,12 +10,13 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isFound } from '#core/text/isFound.ts'
 import type { DailySalesDraft, DraftProductItem } from '#data/sales/sale-entry/SaleDraft.ts'
-import { type SalePayments, totalOfItems } from '#data/sales/sale-entry/SaleRequest.ts'
+import { totalOfItems } from '#data/sales/sale-entry/SaleRequest.ts'
 import { uploadSaleImages } from '#data/sales/sale-entry/saleEntryCalls.ts'
 import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import type { SalePayment } from '#data/sales/sales/SalePayment.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import { sizeKey } from '#data/stock/stock/bottleSize.ts'
@@ -211,7 +212,7 @@ export class SizeEntryState extends InApp {
   }
 
   /** Answers the new sheet. Without a payment what was confirmed before goes out, or is looked for. */
-  async submit(paid?: SalePayments): Promise<DailySalesRecord | undefined> {
+  async submit(paid?: SalePayment): Promise<DailySalesRecord | undefined> {
     const { sale } = this
     if (this.isSending) return undefined
     if (paid) {

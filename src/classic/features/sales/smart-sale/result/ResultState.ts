@@ -31,7 +31,7 @@ import {
   isBalanced,
   paidOf,
   type SaleExpense,
-  type SalePayment,
+  type SaleMoney,
 } from '#data/sales/smart-sale/saleMoney.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
 import { type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#data/sales/smart-sale/soldRows.ts'
@@ -70,7 +70,7 @@ export interface SubmitQuestions {
 /** One read sale on its way through the three steps of its review. */
 export class ResultState extends InApp {
   step: number
-  payment: SalePayment
+  payment: SaleMoney
   /** Until it is added. */
   typedExpense = { name: '', amount: '' }
   readonly edits: ReviewEdits
@@ -245,7 +245,7 @@ export class ResultState extends InApp {
     return isBalanced(this.total, this.payment)
   }
 
-  pay(change: Partial<SalePayment>) {
+  pay(change: Partial<SaleMoney>) {
     this.payment = { ...this.payment, ...change }
   }
 
