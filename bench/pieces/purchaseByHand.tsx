@@ -1,4 +1,5 @@
 import { purchaseByHandScreen } from '#classic/features/purchases/purchase-by-hand/screens.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -18,5 +19,5 @@ export default async function purchaseByHand(): Promise<void> {
   const goods = new ProductProvider(app)
   await goods.loadProducts({ shopId: shop.id, limit: 4000, purchasePriority: true })
   const { products, stock = new Map() } = goods
-  void open(purchaseByHandScreen, { shop, category: 'English', day: '2026-01-05', products, stock })
+  void open(purchaseByHandScreen, { shop, category: 'English', day: '2026-01-05' as BookingDay, products, stock })
 }

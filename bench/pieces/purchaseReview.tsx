@@ -2,6 +2,7 @@ import { runInAction } from 'mobx'
 import { PurchaseEntryState } from '#classic/features/purchases/smart-purchase/PurchaseEntryState.ts'
 import { ReviewPhase } from '#classic/features/purchases/smart-purchase/ReviewPhase.tsx'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { readSmartPurchaseResult } from '#data/stock/smart-purchase/SmartPurchaseResult.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
@@ -33,7 +34,12 @@ export default async function purchaseReview(): Promise<void> {
     status: STATES[at % 7] ?? 'matched',
     alternative_matches: [{ product_id: 'x', brand_name: 'Coral Bay', confidence: 0.4 }],
   }))
-  const state = new PurchaseEntryState(app, { category: 'Whisky', day: '2026-01-05', products: [], stock: new Map() })
+  const state = new PurchaseEntryState(app, {
+    category: 'Whisky',
+    day: '2026-01-05' as BookingDay,
+    products: [],
+    stock: new Map(),
+  })
   runInAction(() => {
     state.shop = { id: 's', name: 'Main Road' }
     state.result = readSmartPurchaseResult(new JsonFields({ status: 'success', items }))

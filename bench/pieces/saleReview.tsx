@@ -1,5 +1,6 @@
 import { smartSaleResultPage } from '#classic/features/sales/smart-sale/resultScreen.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { SaleWork } from '#data/sales/smart-sale/SaleWork.ts'
 import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -24,7 +25,11 @@ export default async function saleReview(): Promise<void> {
     is_valid: true,
     match_status: 'matched',
   }))
-  const work = new SaleWork(app, { shop: { id: 's', name: 'Main Road' }, day: '2026-01-05', category: 'non_beer' })
+  const work = new SaleWork(app, {
+    shop: { id: 's', name: 'Main Road' },
+    day: '2026-01-05' as BookingDay,
+    category: 'non_beer',
+  })
   work.take(readSmartSaleResult(new JsonFields({ status: 'success', extracted_items: rows })))
   showPages(app)
   void open(smartSaleResultPage, { work })

@@ -1,5 +1,6 @@
 import { demoId } from '#backend/demo.ts'
 import { drawRegisterPage } from '#backend/media/drawRegisterPage.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { parchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import { SmartPurchaseService } from '#data/stock/smart-purchase/SmartPurchaseService.ts'
@@ -17,7 +18,7 @@ export default async function sendSlips(): Promise<number> {
   await textsIn('en').load()
   const stopWatching = watchForBlocks()
   const shopId = demoId('Balaji Wines Main Road')
-  const slips = { bills, gatePasses: [], day: '2026-01-05', shopId } as const
+  const slips = { bills, gatePasses: [], day: '2026-01-05' as BookingDay, shopId } as const
   const { data, reason } = await app.get(SmartPurchaseService).submitPurchaseJob(slips)
   const blocked = stopWatching()
   if (!data) throw new Error(reason)

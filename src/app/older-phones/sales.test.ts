@@ -9,6 +9,7 @@ import { makeSummary } from '#classic/features/sales/sales-summary/makeSummary.t
 import { SalesSummaryState } from '#classic/features/sales/sales-summary/SalesSummaryState.ts'
 import { ResultState } from '#classic/features/sales/smart-sale/result/ResultState.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import { settle } from '#core/testApp.ts'
 import { SaleDateConfirmationClient } from '#data/desk/corrections/saleDate/SaleDateConfirmationClient.ts'
@@ -22,7 +23,7 @@ import { pageStack } from '#kit/stack/PageStack.ts'
 import records from './sales.jsonl?raw'
 import { kind, type OlderPhone, olderPhones } from './testOlderPhone.ts'
 
-const day = '2026-01-14'
+const day = '2026-01-14' as BookingDay
 const yes = async () => true
 const sheets = (world: World) => world.get(DailySales).all.length
 
@@ -83,7 +84,9 @@ olderPhones(records, {
       // Its rows open by themselves.
       return vi.waitUntil(() => pageStack.top)
     },
-    shows: { input: { source: { day: '2026-01-04', size: '750ML', result: { extractedItems: { length: 3 } } } } },
+    shows: {
+      input: { source: { day: '2026-01-04', size: '750ML', result: { extractedItems: { length: 3 } } } },
+    },
   }),
   'receipt sent': kind({
     open: async ({ app, shopId }) => {

@@ -14,6 +14,7 @@ import { CustomBrandState } from '#classic/features/stock/brands/product/CustomB
 import { StockSetupState } from '#classic/features/stock/stock-setup/StockSetupState.ts'
 import { TransferState } from '#classic/features/stock/transfers/TransferState.ts'
 import { Load } from '#core/async/Load.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { settle } from '#core/testApp.ts'
 import { BrandImport, downloadBrandTemplate } from '#data/stock/brands/BrandImport.ts'
 import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
@@ -55,14 +56,19 @@ const openDelivery = async ({ app, world }: OlderPhone) => {
   const list = new ProductProvider(app)
   await list.loadProducts({ shopId: shop.id, limit: 4000, purchasePriority: true })
   const { products, stock = new Map() } = list
-  const state = new QuantityState(app, { shop, category: 'English', day: '2026-01-14', products, stock })
+  const state = new QuantityState(app, { shop, category: 'English', day: '2026-01-14' as BookingDay, products, stock })
   await state.bringBack()
   return { state, summary: state.toSummary() }
 }
 const DELIVERY = { items: [{ quantity: 12 }], bill: { length: 1 }, vendor: { name: 'Deccan Beverages' }, number: 'D-9' }
 
 const openBill = async ({ app }: OlderPhone) => {
-  const state = new PurchaseEntryState(app, { category: 'Whisky', day: '2026-01-05', products: [], stock: new Map() })
+  const state = new PurchaseEntryState(app, {
+    category: 'Whisky',
+    day: '2026-01-05' as BookingDay,
+    products: [],
+    stock: new Map(),
+  })
   state.start()
   await vi.waitUntil(() => state.drafts.length > 0 || state.phase === 'review')
   if (state.drafts[0]) await state.resume(state.drafts[0])

@@ -1,6 +1,7 @@
 import { aiPurchaseEntryScreen } from '#classic/features/purchases/smart-purchase/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
@@ -16,7 +17,7 @@ async function enter(app: App, category: string) {
   const goods = new ProductProvider(app)
   if (shopId) await Promise.all([goods.loadProducts({ shopId, limit: 4000 }), goods.loadStock(shopId)])
   const { products, stock = new Map() } = goods
-  const day = phoneToday(app.platform.clock.now())
+  const day = phoneToday(app.platform.clock.now()) as BookingDay
   const end = await open(aiPurchaseEntryScreen, { category, day, products, stock })
   // A booked purchase has said so itself.
   if (end && end !== 'applied') SnackbarHelper.showInfo(end)

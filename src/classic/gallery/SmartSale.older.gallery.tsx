@@ -2,6 +2,7 @@ import { aiSalesEntryScreen } from '#classic/features/sales/ai-sales-entry/scree
 import { smartSaleResultPage } from '#classic/features/sales/smart-sale/resultScreen.ts'
 import { smartSaleScreen } from '#classic/features/sales/smart-sale/screens.ts'
 import type { App } from '#core/App.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { SaleWorks } from '#data/sales/smart-sale/SaleWorks.ts'
@@ -16,7 +17,7 @@ async function reviewSale(app: App, shopAt: number) {
   if (shops.shops.length === 0) await shops.loadShops()
   const shop = shops.shops[shopAt] ?? shops.shops[0]
   if (!shop) return
-  const date = addDays(phoneToday(app.platform.clock.now()), -1)
+  const date = addDays(phoneToday(app.platform.clock.now()), -1) as BookingDay
   const size = shopAt === 0 ? '750ML' : undefined
   const work = await app.get(SaleWorks).open({ shop, day: date, category: 'non_beer' }, size)
   if (!work.result) {
@@ -30,7 +31,7 @@ async function reviewSale(app: App, shopAt: number) {
 
 export default function SmartSaleGallery() {
   const app = useApp()
-  const date = phoneToday(app.platform.clock.now())
+  const date = phoneToday(app.platform.clock.now()) as BookingDay
   const enter = (category: string) => () => open(aiSalesEntryScreen, { category, size: '750ML', date })
   return (
     <main data-look="older" style={{ display: 'grid', gap: 12, padding: 16 }}>

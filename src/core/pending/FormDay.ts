@@ -1,35 +1,60 @@
 import { makeAutoObservable } from 'mobx'
 import type { App } from '../App.ts'
 import { ServerClock } from '../server/ServerClock.ts'
-import type { IsoDay } from '../time/businessDay.ts'
+import { addDays, businessToday, daysBetween, eveningOf, type IsoDay, readIsoDay } from '../time/businessDay.ts'
 
-/** The day of an entry: the one that somebody has chosen, else today, also in a form that stays open over midnight. */
+const DAY_MS = 86_400_000
+
+declare const isFixed: unique symbol
+
+/**
+ * The day on which an entry is booked. Whatever sends one takes no other `IsoDay`: today's would be another one after
+ * midnight, and the same money would lie on two days.
+ */
+export type BookingDay = IsoDay & { readonly [isFixed]: true }
+
+/** The same for calls that want a time. */
+export type BookingTime = Date & { readonly [isFixed]: true }
+
+/** Of an entry that lies on the phone: its day was fixed when it was begun. */
+export const readBookingDay = (value: unknown) => readIsoDay(value) as BookingDay | undefined
+
+interface Rules {
+  /** Where the usual day isn't today. */
+  readonly daysBack?: number
+  /** That of its draft, or of the record that it changes. */
+  readonly kept?: IsoDay | undefined
+}
+
+/**
+ * The day of an entry, from the moment at which its form is opened: also after midnight, when it is sent. What is begun
+ * before four in the morning belongs to the evening before.
+ */
 export class FormDay {
-  /** Brought back with a draft, it was chosen, or may have been sent. */
-  chosen: IsoDay | undefined = undefined
-  #sent: IsoDay | undefined
-  readonly #clock: ServerClock
-  readonly #isLocked: () => boolean
+  private chosen: IsoDay | undefined
+  readonly #opened: () => Date
+  readonly #daysBack: number
 
-  /** `isLocked`: whether the entry may have arrived. */
-  constructor(app: App, isLocked: () => boolean) {
-    this.#clock = app.get(ServerClock)
-    this.#isLocked = isLocked
+  constructor(app: App, { daysBack = 0, kept }: Rules = {}) {
+    this.#opened = app.get(ServerClock).moment()
+    this.#daysBack = daysBack
+    this.chosen = kept
     makeAutoObservable(this)
   }
 
-  /** What may have arrived stays of the day of its first try. */
-  get day(): IsoDay {
-    return (this.#isLocked() && this.#sent) || this.chosen || this.#clock.today
+  get day(): BookingDay {
+    const opened = this.#opened()
+    const [usual, evening] = [addDays(businessToday(opened), -this.#daysBack), eveningOf(opened)]
+    return (this.chosen ?? (usual < evening ? usual : evening)) as BookingDay
   }
 
-  /** Call it right before each try. */
-  send() {
-    this.#sent = this.day
+  /** The hour at which the form was opened, on its day. */
+  get time(): BookingTime {
+    const opened = this.#opened()
+    return new Date(opened.getTime() - daysBetween(this.day, businessToday(opened)) * DAY_MS) as BookingTime
   }
 
-  /** What a draft keeps. */
-  get kept(): IsoDay | undefined {
-    return this.#isLocked() ? this.day : this.chosen
+  choose(day: IsoDay) {
+    this.chosen = day
   }
 }

@@ -5,11 +5,10 @@ import type { Preferences } from '#platform/preferences/Preferences.ts'
 import type { App } from '../App.ts'
 import { atEachMidnight } from '../async/atEachMidnight.ts'
 import { endAll } from '../async/endAll.ts'
-import { businessToday, type IsoDay } from '../time/businessDay.ts'
+import { businessToday, type IsoDay, NIGHT_MS } from '../time/businessDay.ts'
 
 const KEPT = 'server_clock_ahead'
 const MINUTE_MS = 60_000
-const NIGHT_MS = 4 * 3_600_000
 const SECOND_MS = 1000
 
 /**
@@ -34,6 +33,7 @@ export class ServerClock {
   #lastTime: number
   /** Changes when the phone's clock turns out to be wrong, or right again: views and reactions look once more. */
   readonly #found = createAtom('ServerClock')
+  #unsure: (() => void)[] = []
   readonly #today: { get(): IsoDay }
   readonly #evening: { get(): IsoDay }
 
@@ -54,8 +54,8 @@ export class ServerClock {
   }
 
   /**
-   * The shop's day. On an open page it becomes the next one at midnight, with all that follows from it: an entry takes it
-   * when it is sent, and keeps a copy only of a day that somebody has chosen.
+   * The shop's day. On an open page it becomes the next one at midnight, with all that follows from it. An entry keeps the
+   * day on which it was begun: see `FormDay`.
    */
   get today(): IsoDay {
     return this.#today.get()
@@ -78,6 +78,24 @@ export class ServerClock {
     // network the next answer may be hours away.
     const isSetBack = this.#phone.now().getTime() < this.#heardAt - MINUTE_MS
     return new Date(phoneTime.getTime() + (isSetBack ? 0 : this.#ahead))
+  }
+
+  /**
+   * What time it is now, for who asks later. The server's next answer may show that the phone's clock is wrong, and from
+   * then on it is certain: somebody may set the clock right meanwhile.
+   */
+  moment(): () => Date {
+    const [phone, since] = [this.#phone.now(), this.#lastTime]
+    let time = this.now()
+    this.#unsure.push(() => {
+      const then = this.at(phone)
+      // Else the clock was set after this moment, not before.
+      if (then.getTime() >= since && then <= this.now()) time = then
+    })
+    return () => {
+      this.#found.reportObserved()
+      return time
+    }
   }
 
   /**
@@ -131,6 +149,7 @@ export class ServerClock {
     const { ahead, at } = this.#kept
     const isOld = Math.abs(this.#ahead - ahead) > MINUTE_MS || Math.abs(phone - at) > MINUTE_MS
     if (isOld) this.#preferences.setString(KEPT, `${this.#ahead} ${phone}`)
+    for (const settle of this.#unsure.splice(0)) settle()
     if (Math.abs(this.#ahead - before) > MINUTE_MS) this.#found.reportChanged()
   }
 

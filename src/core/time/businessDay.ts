@@ -14,6 +14,12 @@ const DAY_MS = 86_400_000
 export const businessToday = (now: Date = new Date()): IsoDay =>
   utcDay(new Date(now.getTime() + INDIA_AHEAD_MINUTES * 60_000))
 
+/** So late a shop still counts the evening before. */
+export const NIGHT_MS = 4 * 3_600_000
+
+/** Of which day something is that happens at that moment: until four in the morning, of the one before. */
+export const eveningOf = (now: Date): IsoDay => businessToday(new Date(now.getTime() - NIGHT_MS))
+
 /** The date that the phone shows at that moment. */
 export const phoneToday = (now: Date = new Date()): IsoDay =>
   `${String(now.getFullYear()).padStart(4, '0')}-${two(now.getMonth() + 1)}-${two(now.getDate())}` as IsoDay

@@ -117,7 +117,7 @@ export class BankAccounts extends InApp {
   /** A colleague's entry of the same day and amount, unless the references name two different slips. */
   async #colleagues(account: string, request: RecordBankTransactionRequest, since = new Date(0)) {
     const { transaction_type: type, bank_reference_no: reference } = request
-    const day = businessToday(new Date(request.transaction_date))
+    const day = businessToday(request.transaction_date)
     const slip = { totalAmount: request.amount, day, slipNumber: reference ?? '' }
     const [entries, sent] = await Promise.all([
       soonOrNever(this.app.platform.clock, this.#service.getBankTransactions(account)),
@@ -142,7 +142,7 @@ export class BankAccounts extends InApp {
   }
 
   async #entriesLike(id: string, request: RecordBankTransactionRequest, since: Date) {
-    const time = new Date(request.transaction_date).getTime()
+    const time = request.transaction_date.getTime()
     const dayBefore = since.getTime() - DAY_MS
     const isSame = (one: BankTransaction) =>
       entryType(one.transactionType) === request.transaction_type &&

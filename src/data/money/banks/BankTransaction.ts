@@ -1,4 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingTime } from '#core/pending/FormDay.ts'
 
 /** What went into a bank account or out of it. In rupees; the server alone computes balances. */
 export type BankTransaction = Readonly<ReturnType<typeof readBankTransaction>>
@@ -19,8 +20,7 @@ export interface RecordBankTransactionRequest {
   readonly transaction_type: string
   readonly amount: number
   readonly bank_reference_no: string | null
-  /** In UTC. */
-  readonly transaction_date: string
+  readonly transaction_date: BookingTime
   readonly description: string | null
   readonly notes: string | null
 }
@@ -30,7 +30,7 @@ export const readRequest = (json: JsonFields): RecordBankTransactionRequest => (
   transaction_type: json.required('text', 'transaction_type'),
   amount: json.required('number', 'amount'),
   bank_reference_no: json.text('bank_reference_no') ?? null,
-  transaction_date: json.required('text', 'transaction_date'),
+  transaction_date: json.required('dateTime', 'transaction_date') as BookingTime,
   description: json.text('description') ?? null,
   notes: json.text('notes') ?? null,
 })

@@ -4,6 +4,7 @@ import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingTime } from '#core/pending/FormDay.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { testClock } from '#platform/clock/testClock.ts'
@@ -95,7 +96,7 @@ test('an entry and a new account whose answers are lost are there once', async (
     transaction_type: 'deposit',
     amount: 77.5,
     bank_reference_no: null,
-    transaction_date: app.platform.clock.now().toISOString(),
+    transaction_date: app.platform.clock.now() as BookingTime,
     description: '',
     notes: null,
   }
@@ -121,7 +122,7 @@ test('an entry that was on its way when the app ended is found days later, and n
   const now = clock.now()
   const request = {
     ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
-    transaction_date: now.toISOString(),
+    transaction_date: now as BookingTime,
   }
   server.book(account, { type: 'deposit', amount: 77.5, date: now, createdAt: now })
   const booked = () => server.entries.filter(({ amount }) => amount === 77.5).length
@@ -148,7 +149,7 @@ test('an entry that comes back isn’t sent unasked after a colleague has record
   const account = server.all.find((one) => one.id === id)!
   const request = {
     ...{ transaction_type: 'withdrawal', amount: 77.5, bank_reference_no: null, description: '', notes: null },
-    transaction_date: clock.now().toISOString(),
+    transaction_date: clock.now() as BookingTime,
   }
   const createdBy = world.get(People).known('9000000003').id
   const book = () => {
@@ -180,7 +181,7 @@ test('two windows that both bring back an entry in doubt, and look at the same m
   const { id } = accounts.list.value![0]!
   const request = {
     ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
-    transaction_date: clock.now().toISOString(),
+    transaction_date: clock.now() as BookingTime,
   }
   const known = server.entries.map((one) => one.id)
   await order('fail', { path: ACCOUNTS, method: 'POST', status: 502 })
@@ -204,7 +205,7 @@ test('what one window is refused, another one that brought it back meanwhile doe
   const { id } = accounts.list.value![0]!
   const request = {
     ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
-    transaction_date: clock.now().toISOString(),
+    transaction_date: clock.now() as BookingTime,
   }
   await order('fail', { path: ACCOUNTS, method: 'POST', status: 500 })
   await order('delay', { path: ACCOUNTS, method: 'POST', ms: 1000 })
@@ -236,7 +237,7 @@ test('an entry of a phone whose clock had just jumped ahead isn’t booked again
   await order('fail', { path: ACCOUNTS, method: 'GET', status: 400 })
   const request = {
     ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
-    transaction_date: '2026-01-15T06:30:00.000Z',
+    transaction_date: new Date('2026-01-15T06:30:00.000Z') as BookingTime,
   }
   expect(await accounts.record(accounts.newEntry(id, 'deposit', undefined), id, request)).toBe('unknown')
   const restarted = open()
@@ -254,7 +255,7 @@ test('an entry is found behind fifty newer ones, and not booked again', async ()
   const earlier = new Date(app.platform.clock.now().getTime() - 100 * 86_400_000)
   const request = {
     ...{ transaction_type: 'deposit', amount: 77.5, bank_reference_no: null, description: '', notes: null },
-    transaction_date: earlier.toISOString(),
+    transaction_date: earlier as BookingTime,
   }
   const saving = accounts.newEntry(id, 'deposit', [])
   await order('fail', { path: ACCOUNTS, method: 'POST', cut: true })
@@ -281,7 +282,7 @@ test('an entry that equals a colleague’s of that day is asked about, unless it
   const record = async (reference: string | null, day = now) => {
     const asked: string[] = []
     const request = { transaction_type: 'deposit', amount: 77.5, bank_reference_no: reference }
-    const rest = { transaction_date: day.toISOString(), description: null, notes: null }
+    const rest = { transaction_date: day as BookingTime, description: null, notes: null }
     const entry = accounts.newEntry(id, 'deposit', [])
     entry.saving.isAnother = async (equal) => {
       asked.push(equal.kind)

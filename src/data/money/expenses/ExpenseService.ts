@@ -2,6 +2,7 @@ import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -22,7 +23,7 @@ export interface NewExpense {
   /** In rupees. */
   readonly amount: number
   readonly description: string
-  readonly day: IsoDay
+  readonly day: BookingDay
   readonly paymentMethod: string
   readonly notes?: string | undefined
 }

@@ -3,6 +3,7 @@ import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { readExpense } from './Expense.ts'
@@ -47,7 +48,13 @@ test.each([
   const { app, world, order, sent, clock } = phone
   const [seen] = world.get(Expenses).all
   const { shop_id: shopId, category_id: id } = seen!
-  const expense = { shopId, amount: 120, description: 'Chai', day: '2026-01-14' as const, paymentMethod: 'cash' }
+  const expense = {
+    shopId,
+    amount: 120,
+    description: 'Chai',
+    day: () => '2026-01-14' as BookingDay,
+    paymentMethod: 'cash',
+  }
   const written = () =>
     world.get(Expenses).all.filter(({ amount, description }) => amount === 120 && description === 'Chai')
   const save = expenseSave(app, 'expense')
@@ -60,7 +67,7 @@ test.each([
   await expect.poll(() => sent.at(-1)).toBe('POST /api/finance/expenses')
   bookExpense(world, world.get(People).known('9000000001'), {
     ...{ shop_id: shopId, category_id: id, amount: 120, description: 'Chai', notes: '', payment_method: 'cash' },
-    expense_date: utcMidnight(expense.day),
+    expense_date: utcMidnight(expense.day()),
   })
   await clock.move(1000)
   expect([await first, written().length]).toEqual(['unknown', 1])
@@ -98,7 +105,7 @@ test('an expense that equals a colleague’s of that day goes out only as anothe
       shopId,
       amount,
       description: description!,
-      day: '2026-01-14' as const,
+      day: () => '2026-01-14' as BookingDay,
       paymentMethod: 'cash',
     }
     save.saving.isAnother = async (equal) => {
@@ -136,8 +143,8 @@ test('an expense that didn’t go through isn’t sent unasked after a colleague
     asked.push(amount)
     return false
   }
-  const day = '2026-01-14' as const
-  const expense = { shopId, day, amount: 121, description: 'Tempo', paymentMethod: 'upi' }
+  const day = '2026-01-14' as BookingDay
+  const expense = { shopId, day: () => day, amount: 121, description: 'Tempo', paymentMethod: 'upi' }
   const write = () => writeExpense(app, save, { ...expense, category: { id: category_id, name: 'Diesel' } })
   const book = (by: string, amount: number) =>
     bookExpense(world, world.get(People).known(by), {

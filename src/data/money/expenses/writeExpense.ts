@@ -2,18 +2,18 @@ import type { App } from '#core/App.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
 import type { Expense } from './Expense.ts'
 import type { ExpenseCategory } from './ExpenseCategory.ts'
 import { ExpenseService, type NewExpense } from './ExpenseService.ts'
 
 interface ExpenseToWrite extends Omit<NewExpense, 'categoryId' | 'day'> {
-  /** A function answers today by the server's clock, for a form that shows no day. */
-  readonly day: IsoDay | (() => IsoDay)
+  /** Asked once more when the server has shown that the phone's clock is wrong. */
+  readonly day: () => BookingDay
   /** A function gets the category first, or makes it. If it answers a refusal, nothing is written. */
   readonly category: ExpenseCategory | (() => Promise<ExpenseCategory | ApiResponse>)
   readonly nameFor?: NameFor
@@ -64,13 +64,12 @@ export const writeExpense = (app: App, sure: ExpenseSave, { category, day, nameF
   sure.save(async () => {
     const found = typeof category === 'function' ? await category() : category
     if (found instanceof ApiResponse) return found
-    const dayNow = () => (typeof day === 'function' ? day() : day)
-    let expense = { ...given, day: dayNow() }
+    let expense = { ...given, day: day() }
     let before = await listed(app, expense)
     // The phone's clock may have been changed since the server's last answer. Only the answer to `listed` has shown
-    // that, and by it today may be another day.
-    if (expense.day !== dayNow()) {
-      expense = { ...given, day: dayNow() }
+    // that, and by it the form was opened on another day.
+    if (expense.day !== day()) {
+      expense = { ...given, day: day() }
       before = await listed(app, expense)
     }
     const { data } = before
@@ -139,7 +138,7 @@ const readSent = (json: JsonFields): SentExpense => ({
   shopId: json.required('text', 'shopId'),
   amount: json.required('number', 'amount'),
   description: json.required('text', 'description'),
-  day: json.required('text', 'day') as IsoDay,
+  day: json.required('text', 'day') as BookingDay,
   paymentMethod: json.required('text', 'paymentMethod'),
   notes: json.text('notes'),
   category: json.object('category', (one) => ({ id: one.required('text', 'id'), name: one.required('text', 'name') }))!,

@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, businessToday, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
 import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts'
@@ -244,9 +244,6 @@ export function readServerForm(
     notes: data.anyText('notes') ?? '',
   }
 }
-
-/** The day before, as the phone shows it: what was sold is counted the next morning. */
-export const usualDay = (now: Date): IsoDay => addDays(businessToday(now), -1)
 
 /** What is told of a draft that came back. */
 export function restoredWords(app: App, draft: DailySalesDraft): string {

@@ -1,6 +1,6 @@
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { sumRupees, toPaise } from '#core/money/rupees.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import type { SalePayment } from '#data/sales/sales/SalePayment.ts'
@@ -21,7 +21,7 @@ export interface DailySalesItemRequest {
 
 /** A day's sale as it is sent to the server. */
 export interface DailySalesRecordRequest {
-  readonly day: IsoDay
+  readonly day: BookingDay
   readonly shopId: string
   readonly items: readonly DailySalesItemRequest[]
   readonly paid: SalePayment

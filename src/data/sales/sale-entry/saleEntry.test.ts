@@ -3,6 +3,7 @@ import { drawBankSlip } from '#backend/media/scenes.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { sumRupees } from '#core/money/rupees.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { MANAGER, SALESMAN, settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays } from '#core/time/businessDay.ts'
@@ -202,7 +203,15 @@ test('shares in whole paise add up to what was paid', () => {
     return { productId: `${at}`, quantity: 1, unitPrice: totalAmount, totalAmount }
   })
   const paid = { cash: 700, upi: 300, card: 0, credit: 0 }
-  const sale = { day: '2026-03-05', shopId: '1', items, paid, expenses: [], notes: '', imageUrls: [] } as const
+  const sale = {
+    day: '2026-03-05' as BookingDay,
+    shopId: '1',
+    items,
+    paid,
+    expenses: [],
+    notes: '',
+    imageUrls: [],
+  } as const
   expect(saleBody({ ...sale, sharesInPaise: true })).toMatchObject({
     total_cash_amount: 700,
     items: [

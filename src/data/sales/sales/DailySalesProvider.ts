@@ -5,6 +5,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { keptEntryId } from '#core/pending/EntryId.ts'
+import { type BookingDay, FormDay } from '#core/pending/FormDay.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -16,7 +17,6 @@ import {
   type DraftProductItem,
   emptyDraft,
   isWorthRestoring,
-  usualDay,
 } from '#data/sales/sale-entry/SaleDraft.ts'
 import { SaleDrafts } from '#data/sales/sale-entry/SaleDrafts.ts'
 import {
@@ -52,7 +52,6 @@ export class DailySalesProvider extends InApp {
   readonly shopId: string
   readonly edited: DailySalesRecord | undefined
   readonly saving: SureSave
-  recordDate: IsoDay
   notes = ''
   cashAmount = 0
   cardAmount = 0
@@ -69,6 +68,7 @@ export class DailySalesProvider extends InApp {
   sheet: DailySalesRecord | undefined = undefined
   readonly #drafts = this.app.get(SaleDrafts)
   readonly #userId: string | undefined
+  readonly #day: FormDay
   readonly #openedAt: Date
   /** What comes from a draft was begun before: another phone may have sent it since. */
   #begunAt: Date
@@ -93,7 +93,8 @@ export class DailySalesProvider extends InApp {
     // Two windows that looked at the day's sheets together would both find none of this sale, and both send it.
     this.#once = new SentOnce(app, `sale|${this.#userId}|${shopId}`)
     this.saving = new SureSave(app, undefined, this.#once)
-    this.recordDate = edited?.recordDate ?? day ?? usualDay(app.get(ServerClock).now())
+    // What was sold is counted the next morning.
+    this.#day = new FormDay(app, { daysBack: 1, kept: edited?.recordDate ?? day })
     if (edited) {
       this.notes = edited.notes
       this.dropAddedImages()
@@ -109,6 +110,10 @@ export class DailySalesProvider extends InApp {
       photoPaths: observableRef,
       sheet: observableRef,
     })
+  }
+
+  get recordDate(): BookingDay {
+    return this.#day.day
   }
 
   get itemsTotal(): number {
@@ -134,7 +139,7 @@ export class DailySalesProvider extends InApp {
   }
 
   setDay(day: IsoDay) {
-    this.recordDate = day
+    this.#day.choose(day)
     this.#once.beginAnew()
     this.#begunAt = this.#openedAt
   }
@@ -283,7 +288,7 @@ export class DailySalesProvider extends InApp {
     this.#sent = sent
     if (sent) resumeDailySale(this.app, this.saving, sent, this.setSheet)
     runInAction(() => {
-      this.recordDate = draft.day
+      this.#day.choose(draft.day)
       this.dropAddedImages()
       this.addImages(draft.imageUrls)
       this.photoPaths = draft.photoPaths

@@ -3,6 +3,7 @@ import { demoId } from '#backend/demo.ts'
 import type { App } from '#core/App.ts'
 import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { AI_ENTRY_JOB, findUnreviewed } from './findUnreviewed.ts'
@@ -18,7 +19,7 @@ const shopOf = (name: string) => ({ id: demoId(`Balaji Wines ${name}`), name: `B
 async function manager() {
   const phone = testApp()
   await signIn(phone, '9000000003')
-  const day = businessToday(phone.clock.now())
+  const day = businessToday(phone.clock.now()) as BookingDay
   const place: SalePlace = { shop: shopOf('Main Road'), day, category: 'non_beer' }
   const photo = async (name: string): Promise<SalePhoto> => {
     const file = new Blob([name])
@@ -199,7 +200,7 @@ test('keys tell sizes apart, however they are written', () => {
     '',
     '',
   ])
-  const sale = { shopId: 's9', day: '2025-03-05', category: 'beer' } as const
+  const sale = { shopId: 's9', day: '2025-03-05' as BookingDay, category: 'beer' } as const
   expect(draftKey('u1', { ...sale, size: '650 ML' })).toBe('u1:s9:2025-03-05:beer:650')
 })
 

@@ -4,8 +4,8 @@ import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import {
@@ -34,7 +34,7 @@ export interface SalePhoto {
 
 export interface SalePlace {
   readonly shop: Pick<Shop, 'id' | 'name'>
-  readonly day: IsoDay
+  readonly day: BookingDay
   readonly category: SaleCategory
 }
 
@@ -45,7 +45,7 @@ export interface SalePlace {
  */
 export class SaleWork extends InApp {
   readonly shop: SalePlace['shop']
-  readonly day: IsoDay
+  readonly day: BookingDay
   readonly category: SaleCategory
   /** Of which bottles the pages tell; undefined for all. */
   size: string | undefined

@@ -1,5 +1,6 @@
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { type IsoDay, phoneToday, readIsoDay } from '#core/time/businessDay.ts'
+import { type BookingDay, readBookingDay } from '#core/pending/FormDay.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 import type { SaleCategory } from './SmartSaleService.ts'
@@ -45,7 +46,7 @@ export interface SmartSaleDraft {
   readonly userId: string
   readonly shopId: string
   readonly shopName: string
-  readonly day: IsoDay
+  readonly day: BookingDay
   readonly category: SaleCategory
   readonly size: string | undefined
   /** As the server has sent it. */
@@ -89,7 +90,7 @@ export const readSmartSaleDraft = (json: JsonFields, now: Date): SmartSaleDraft 
     userId: json.anyText('user_id') ?? '',
     shopId: json.anyText('shop_id') ?? '',
     shopName: json.anyText('shop_name') ?? '',
-    day: readIsoDay(json.anyText('sale_date')?.slice(0, 10)) ?? phoneToday(now),
+    day: readBookingDay(json.anyText('sale_date')?.slice(0, 10)) ?? readBookingDay(phoneToday(now))!,
     category: json.anyText('category') === 'beer' ? 'beer' : 'non_beer',
     size,
     resultJson: result,

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { demoId } from '#backend/demo.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { type SalePhotos, SmartSaleService } from './SmartSaleService.ts'
 
@@ -10,7 +11,13 @@ async function salesman() {
   await signIn(phone, '9000000006')
   const photos = ['page 1', 'page 2'].map((text) => new Blob([text]))
   const shopName = 'Balaji Wines Main Road'
-  const pages: SalePhotos = { category: 'non_beer', date: '2024-03-05', photos, shopId: demoId(shopName), shopName }
+  const pages: SalePhotos = {
+    category: 'non_beer',
+    date: '2024-03-05' as BookingDay,
+    photos,
+    shopId: demoId(shopName),
+    shopName,
+  }
   return { ...phone, pages, service: phone.app.get(SmartSaleService) }
 }
 

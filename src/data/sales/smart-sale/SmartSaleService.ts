@@ -3,6 +3,7 @@ import { followJob, type JobEnd } from '#core/jobs/followJob.ts'
 import { type PhotoJob, submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
 import { unlessLostFromSixthPoll } from '#core/jobs/whenMissed.ts'
 import { type JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { pageForReading } from '#core/photos/pageForReading.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
@@ -10,7 +11,6 @@ import { apiPath } from '#core/server/apiPath.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { apply, type DoubtAnswer, finalize, resolveDoubt } from './bookingCalls.ts'
 import { readSmartSaleResult, type SmartSaleResult, savedResult } from './SmartSaleResult.ts'
@@ -26,7 +26,7 @@ export type SaleCategory = 'beer' | 'non_beer'
 
 export interface SalePhotos {
   readonly category: SaleCategory
-  readonly date: IsoDay
+  readonly date: BookingDay
   /** In the order of the pages. */
   readonly photos: readonly Blob[]
   readonly shopId: string

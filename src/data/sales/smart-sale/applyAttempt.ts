@@ -1,9 +1,9 @@
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
 import {
   hasSaleOrLeakage,
   keptSummaryItem,
@@ -20,7 +20,7 @@ import { SmartSaleService } from './SmartSaleService.ts'
 /** One reading of a register, and the sale that it is of. */
 export interface ReadSaleToApply {
   readonly shopId: string
-  readonly day: IsoDay
+  readonly day: BookingDay
   readonly category: string
   readonly size: string | undefined
   /** The same whenever this reading is opened. */

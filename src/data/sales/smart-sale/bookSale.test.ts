@@ -4,6 +4,7 @@ import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { SaleReadings } from '#backend/smart-sale/SaleReadings.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { applyPayload, NOT_SAVED } from './bookingCalls.ts'
@@ -22,7 +23,7 @@ async function read(phone = SALESMAN) {
   const { world, app } = made
   await signIn(made, phone)
   const [shop] = world.get(Shops).all
-  const day = addDays(businessToday(world.clock.now()), -1)
+  const day = addDays(businessToday(world.clock.now()), -1) as BookingDay
   const form = new FormData()
   const fields = { shop_id: shop!.id, date: day, category: 'non_beer', size: '750ML', images: 'page' }
   for (const [name, value] of Object.entries(fields)) form.append(name, value)

@@ -1,12 +1,12 @@
 import { sha256 } from '#core/ids/sha256.ts'
 import { asText } from '#core/json/convert.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { messageOrError } from '#core/server/errorWords.ts'
 import { failureOf } from '#core/server/failureOf.ts'
 import type { ServerReply } from '#core/server/ServerRequest.ts'
 import type { ServerTransport } from '#core/server/ServerTransport.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
 import { saleAnswer } from './saleAnswer.ts'
 
 const PATH = '/api/sales/smart-sale'
@@ -15,7 +15,7 @@ const MOST_SECONDS = 120
 
 interface SaleToApply {
   readonly category: string
-  readonly date: IsoDay
+  readonly date: BookingDay
   /** Each a flat object, as it is sent. */
   readonly items: readonly JsonObject[]
   readonly notes: string

@@ -1,6 +1,6 @@
 import { sha256 } from '#core/ids/sha256.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import type { SmartSaleResult } from './SmartSaleResult.ts'
 import { expensesOf, paidOf, type SaleMoney } from './saleMoney.ts'
 import { type ReviewedRows, type SoldRow, soldRows, totalOf } from './soldRows.ts'
@@ -10,7 +10,7 @@ interface SaleToBook {
   readonly payment: SaleMoney
   readonly result: SmartSaleResult
   readonly shop: { readonly id: string; readonly name: string }
-  readonly day: IsoDay
+  readonly day: BookingDay
   /** The same for every try. */
   readonly key: string
 }

@@ -1,8 +1,8 @@
 import type { App } from '#core/App.ts'
 import { RememberedJob } from '#core/jobs/RememberedJob.ts'
+import { readBookingDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { readIsoDay } from '#core/time/businessDay.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { hasContent, type SaleSelection } from './SmartSaleDraft.ts'
 import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
@@ -52,7 +52,7 @@ export async function findUnreviewed(app: App): Promise<Unreviewed | undefined> 
 }
 
 function readingOf({ status, completedAt, result, ...job }: SmartSaleJob): Unreviewed | undefined {
-  const day = readIsoDay(job.saleDate.slice(0, 10))
+  const day = readBookingDay(job.saleDate.slice(0, 10))
   if (status !== 'done' || !completedAt || !result || !day || !job.shopId) return undefined
   const category = result.extractedItems[0]?.category === 'beer' ? 'beer' : 'non_beer'
   const { shopId, shopName, size } = job

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { sha256 } from '#core/ids/sha256.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { addedItem } from './AddedItem.ts'
 import { finalSale } from './finalSale.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
@@ -69,7 +70,14 @@ test('what is to be paid is the sum of what is sent, added rows and typed prices
   expect(isBalanced(total, paid)).toBe(true)
 
   const shop = { id: 's1', name: 'Main Road' }
-  const given = { review, payment: paid, result: testResult(rows), shop, day: '2026-12-30', key: 'k' } as const
+  const given = {
+    review,
+    payment: paid,
+    result: testResult(rows),
+    shop,
+    day: '2026-12-30' as BookingDay,
+    key: 'k',
+  } as const
   const sent = JSON.parse(await finalSale(given))
   expect(sent).toMatchObject({ total_amount: 554.55, cash_amount: 450, net_amount: 404.55, notes: 'ok', size: '750ML' })
   expect(sent.items.reduce((sum: number, item: { amount: number }) => sum + item.amount, 0)).toBeCloseTo(554.55)
@@ -102,7 +110,14 @@ test.each<[string, JsonObject, ((edits: ReviewEdits) => void) | undefined, JsonO
   const review = testReview(rows)
   change?.(review.edits)
   const shop = { id: 's1', name: '' }
-  const given = { review, payment: payment(), result: testResult(rows), shop, day: '2026-12-30', key: 'k' } as const
+  const given = {
+    review,
+    payment: payment(),
+    result: testResult(rows),
+    shop,
+    day: '2026-12-30' as BookingDay,
+    key: 'k',
+  } as const
   expect({ mrp: null, ...JSON.parse(await finalSale(given)).items[0] }).toMatchObject(item)
 })
 
@@ -155,7 +170,14 @@ test('a corrected row is no longer doubtful, and is booked under the size of its
   const flags = () => review.rows.map((_row, at) => rowFlag(correctedRow(review, at), at).reasons)
   expect(flags()).toEqual([[], ['oversold', 'unmatched', 'unreadable']])
   const shop = { id: 's1', name: 'Main Road' }
-  const given = { review, payment: payment(), result: testResult([]), shop, day: '2026-12-30', key: 'k' } as const
+  const given = {
+    review,
+    payment: payment(),
+    result: testResult([]),
+    shop,
+    day: '2026-12-30' as BookingDay,
+    key: 'k',
+  } as const
   expect(JSON.parse(await finalSale(given)).items.map(({ size }: { size: string }) => size)).toEqual([
     '180 ML',
     '750 ML',

@@ -3,6 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { writtenPurchase } from '#unopened/purchases/purchases/writtenPurchase.ts'
 import { purchaseTotals, taxAndRoundOff, writtenPurchaseRequest } from './newPurchase.ts'
@@ -42,7 +43,7 @@ test('only what was given is written', () => {
   const request = {
     shopId: 's',
     items: [{ ...item, dutyFee: 0 }],
-    receiptDate: '2026-01-06' as const,
+    receiptDate: '2026-01-06' as BookingDay,
     receiptImages: [],
   }
   vi.stubEnv('TZ', 'Asia/Singapore')
@@ -59,7 +60,7 @@ test('only what was given is written', () => {
 
 test('a line is written to the paisa', () => {
   const line = { productId: 'a', quantity: 12, unitPrice: 1190.35, totalPrice: 12 * 1190.35 }
-  const { items } = writtenPurchaseRequest({ shopId: 's', items: [line], receiptDate: '2026-01-06' })
+  const { items } = writtenPurchaseRequest({ shopId: 's', items: [line], receiptDate: '2026-01-06' as BookingDay })
   expect(items).toMatchObject([{ total_price: 14284.2 }])
 })
 
@@ -73,7 +74,7 @@ test.each([
   const first = () => phone.world.get(Shelves).of(shop!.id)[0]!
   const before = first().bottles
   const line = { productId: first().product.id, quantity: 6, unitPrice: 100.5, totalPrice: 603 }
-  const request = { shopId: shop!.id, items: [line], receiptDate: '2026-01-05' as const, receiptNumber: 'H-1' }
+  const request = { shopId: shop!.id, items: [line], receiptDate: '2026-01-05' as BookingDay, receiptNumber: 'H-1' }
   const service = phone.app.get(StockPurchaseService)
   const { data, ...answer } = await service.createPurchaseRequest(request, newEntryId())
   expect(answer).toMatchObject({ success: true })

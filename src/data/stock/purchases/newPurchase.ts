@@ -1,6 +1,6 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { shopMidnight } from '#core/time/shopTime.ts'
 import type { StockPurchase } from './StockPurchase.ts'
 
@@ -25,7 +25,7 @@ export interface CreateStockPurchaseRequest {
   readonly items: readonly NewPurchaseLine[]
   readonly notes?: string | undefined
   readonly receiptNumber?: string | undefined
-  readonly receiptDate: IsoDay
+  readonly receiptDate: BookingDay
   /** Addresses of pictures. */
   readonly receiptImages?: readonly string[] | undefined
   readonly receiptNotes?: string | undefined

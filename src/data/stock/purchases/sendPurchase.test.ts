@@ -7,6 +7,7 @@ import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
@@ -27,7 +28,13 @@ async function delivery(person = '9000000001') {
   const { product } = world.get(Shelves).of(shopId)[0]!
   const vendorId = world.get(Suppliers).all[0]!.id
   const items = [{ productId: product.id, quantity: 12, unitPrice: 100, totalPrice: 1200 }]
-  const request = { shopId, vendorId, items, receiptNumber: 'D-7', receiptDate: businessToday(clock.now()) }
+  const request = {
+    shopId,
+    vendorId,
+    items,
+    receiptNumber: 'D-7',
+    receiptDate: businessToday(clock.now()) as BookingDay,
+  }
   const sure: PurchaseSave = new ComparedSave(app)
   const booked = () => world.get(Purchases).all.filter(({ number }) => number === 'D-7')
   return { ...phone, request, sure, booked }
@@ -95,7 +102,10 @@ test('a bill goes with all its photos, or not at all; what has arrived needn’t
 test('one’s own purchase is taken back once; it is listed under the day of its bill', async () => {
   const { app, world, request, sure, order } = await delivery('9000000003')
   const provider = app.get(StockPurchaseProvider)
-  const { purchase } = await provider.submitPurchaseRequest(sure, { ...request, receiptDate: '2025-12-02' })
+  const { purchase } = await provider.submitPurchaseRequest(sure, {
+    ...request,
+    receiptDate: '2025-12-02' as BookingDay,
+  })
   expect(purchase?.status).toBe('pending')
   await order('fail', { path: PATH, method: 'POST', cut: true })
   expect(await provider.cancelPurchase(new SureSave(app, undefined), purchase!)).toBe('saved')
@@ -140,7 +150,7 @@ test('a bill that is there already is asked about, also his own: by its number, 
   expect(await send({ items: fewer }, true)).toEqual(['saved', 612, 1200])
   // The paper has lain around.
   await clock.move(20 * 86_400_000)
-  const later = businessToday(clock.now())
+  const later = businessToday(clock.now()) as BookingDay
   expect(await send({ receiptDate: later, items: dearer })).toEqual(['refused', 612])
 })
 

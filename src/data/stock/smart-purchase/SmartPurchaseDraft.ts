@@ -1,5 +1,6 @@
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { type IsoDay, phoneToday, readIsoDay } from '#core/time/businessDay.ts'
+import { type BookingDay, readBookingDay } from '#core/pending/FormDay.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 
 export type PurchasePhase = 'upload' | 'processing' | 'review' | 'error'
@@ -117,7 +118,7 @@ export interface SmartPurchaseDraft {
   readonly userId: string
   readonly shopId: string
   readonly shopName: string
-  readonly day: IsoDay
+  readonly day: BookingDay
   /** "Beer", or any other. */
   readonly category: string
   /** See `writtenResult`. */
@@ -158,7 +159,7 @@ export const readSmartPurchaseDraft = (json: JsonFields, now: Date): SmartPurcha
     userId: json.text('user_id') ?? '',
     shopId: json.text('shop_id') ?? '',
     shopName: json.text('shop_name') ?? '',
-    day: readIsoDay(json.text('sale_date')?.slice(0, 10)) ?? phoneToday(now),
+    day: readBookingDay(json.text('sale_date')?.slice(0, 10) ?? phoneToday(now))!,
     category: json.text('category') ?? '',
     resultJson: objectAt('result_json'),
     snapshot: objectAt('screen_state_snapshot'),

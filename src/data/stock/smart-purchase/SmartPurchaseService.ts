@@ -5,6 +5,7 @@ import { type PhotoJob, submitPhotoJob } from '#core/jobs/submitPhotoJob.ts'
 import { always } from '#core/jobs/whenMissed.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -12,7 +13,6 @@ import { failureOf } from '#core/server/failureOf.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { thrownText } from '#core/text/thrownText.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
 import { type ApplyOutcome, applyOutcome } from './applyOutcome.ts'
 import { MOST_BILL_PAGES, type ParchaFile } from './ParchaFile.ts'
 import { readSmartPurchaseResult, type SmartPurchaseResult } from './SmartPurchaseResult.ts'
@@ -39,7 +39,7 @@ export type NoRows =
 export interface PurchaseSlips {
   readonly bills: readonly ParchaFile[]
   readonly gatePasses: readonly ParchaFile[]
-  readonly day: IsoDay
+  readonly day: BookingDay
   readonly shopId: string
   readonly shopName?: string
 }

@@ -5,6 +5,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import type { ServerReply } from '#core/server/ServerRequest.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -226,7 +227,7 @@ async function readBill(phoneNumber = '9000000003', pages = 1) {
   const read = async (name: string) => {
     await order('jobs', { path: '/api/inventory/purchases/smart-purchase/jobs', seconds: 0 })
     const bills = Array.from({ length: pages }, (_, at) => parchaFile(`${at}.jpg`, new Blob([name + at])))
-    const slips = { bills, gatePasses: [], day: '2026-01-05' as const, shopId: shop!.id }
+    const slips = { bills, gatePasses: [], day: '2026-01-05' as BookingDay, shopId: shop!.id }
     const { data: jobId } = await service.submitPurchaseJob(slips)
     const following = service.followPurchaseJob(jobId!)
     await clock.move(4000)

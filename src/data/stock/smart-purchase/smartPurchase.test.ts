@@ -2,6 +2,7 @@ import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { demoId } from '#backend/demo.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import type { ParchaFile } from './ParchaFile.ts'
 import { rowValues } from './rowValues.ts'
@@ -107,7 +108,7 @@ test('a draft keeps the rows and what was decided about each, also when two page
 async function executive() {
   const phone = testApp()
   await signIn(phone, '9000000005')
-  const slips = { bills: pages(2), gatePasses: pages(1), day: '2024-03-05', shopId: MAIN } as const
+  const slips = { bills: pages(2), gatePasses: pages(1), day: '2024-03-05' as BookingDay, shopId: MAIN } as const
   const service = phone.app.get(SmartPurchaseService)
   /** The phone's clock stands still until the server has the pages. */
   const extract = async (
@@ -190,7 +191,7 @@ test('a second bill of the day pushes out no first one', async () => {
   const { app, clock } = await executive()
   const drafts = app.get(SmartPurchaseDraftService)
   const userId = app.session.getUserId()!
-  const about = { userId, shopId: MAIN, day: '2024-03-05' } as const
+  const about = { userId, shopId: MAIN, day: '2024-03-05' as BookingDay } as const
   const draft = (more: Partial<SmartPurchaseDraft>): SmartPurchaseDraft => ({
     ...readSmartPurchaseDraft(new JsonFields({}), clock.now()),
     ...about,

@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
+import type { BookingTime } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -15,7 +16,7 @@ export interface NewTransfer {
   readonly toShopId: string
   /** Each with one bottle or more. */
   readonly lines: readonly StockTransferLine[]
-  readonly transferDate: Date
+  readonly transferDate: BookingTime
   readonly notes?: string | undefined
 }
 

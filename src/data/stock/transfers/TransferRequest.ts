@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingTime } from '#core/pending/FormDay.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { ListedEntry, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -74,7 +75,7 @@ const readRequest = (json: JsonFields): NewTransfer => ({
   fromShopId: json.required('text', 'fromShopId'),
   toShopId: json.required('text', 'toShopId'),
   lines: json.list('lines', readTransferLine),
-  transferDate: json.required('dateTime', 'transferDate'),
+  transferDate: json.required('dateTime', 'transferDate') as BookingTime,
   notes: json.text('notes'),
 })
 

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
+import type { BookingTime } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { datesOf } from '#l10n/dates/dates.ts'
 import {
@@ -49,7 +50,13 @@ test('a request whose answer is lost is found again, and no colleague’s is tak
   )!
   const [item] = waiting.items
   const line = { ...item!, available: 50 } satisfies StockTransferLine
-  const asked = { fromShopId: here.id, toShopId: there.id, lines: [line], transferDate: new Date(), notes: '' }
+  const asked = {
+    fromShopId: here.id,
+    toShopId: there.id,
+    lines: [line],
+    transferDate: new Date() as BookingTime,
+    notes: '',
+  }
   const before = transfers().length
 
   const answer = (fields: object) =>
@@ -67,7 +74,7 @@ test('a request whose answer is lost is found again, and no colleague’s is tak
   expect(transfers()).toHaveLength(before + 1)
 
   // So is one whose asker has another name by now.
-  const renamed = { ...asked, transferDate: new Date(clock.now().getTime() + 5000) }
+  const renamed = { ...asked, transferDate: new Date(clock.now().getTime() + 5000) as BookingTime }
   await order('fail', { path: PATH, method: 'POST', status: 502 })
   const [name, at] = ['Another Name', renamed.transferDate.toISOString()]
   await answer({ id: 'his', requested_by_name: name, transfer_date: at, created_at: clock.now().toISOString() })
@@ -97,7 +104,7 @@ test.each([
       fromShopId: here.id,
       toShopId: there.id,
       lines: [line],
-      transferDate: new Date('2026-01-15T06:30:00.500Z'),
+      transferDate: new Date('2026-01-15T06:30:00.500Z') as BookingTime,
     }
     const before = transfers().length
     const hers = { ...waitingJson(waiting), from_shop_id: here.id, to_shop_id: there.id }

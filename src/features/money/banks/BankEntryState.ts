@@ -4,10 +4,7 @@ import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
-import { shopMidnight } from '#core/time/shopTime.ts'
-import { utcInstant } from '#core/time/wireTime.ts'
 import { BankAccounts, type BankEntrySave } from '#data/money/banks/BankAccounts.ts'
 import type { EntryInput } from './doors.ts'
 
@@ -18,14 +15,13 @@ export class BankEntryState extends InApp {
   description = ''
   readonly #saving: BankEntrySave
   readonly #day: FormDay
-  readonly #clock = this.app.get(ServerClock)
   readonly #accounts = this.app.get(BankAccounts)
   readonly #input: EntryInput
 
   constructor(app: App, input: EntryInput) {
     super(app)
     this.#input = input
-    this.#day = new FormDay(app, () => this.saving.locked)
+    this.#day = new FormDay(app)
     const { entries } = this.#accounts.of(input.account.id)
     // A list that is still loading may lack the entry made before this one, which would then be taken for this one.
     const known = entries.isLoading ? undefined : entries.fresh
@@ -50,7 +46,7 @@ export class BankEntryState extends InApp {
       amount: `${sent.amount}`,
       reference: sent.bank_reference_no ?? '',
       description: sent.description ?? '',
-      day: businessToday(new Date(sent.transaction_date)),
+      day: businessToday(sent.transaction_date),
     })
   }
 
@@ -62,7 +58,7 @@ export class BankEntryState extends InApp {
     return this.#day.day
   }
   set day(day: IsoDay) {
-    this.#day.chosen = day
+    this.#day.choose(day)
   }
 
   /** In rupees; undefined unless an amount above 0 is typed. */
@@ -77,14 +73,12 @@ export class BankEntryState extends InApp {
   /** Answers the amount once it is booked. */
   async save(): Promise<number | undefined> {
     const { rupees: amount } = this
-    const { chosen } = this.#day
     if (!amount) return undefined
-    this.#day.send()
     const end = await this.#accounts.record(this.#saving, this.#input.account.id, {
       transaction_type: this.#input.transactionType,
       amount,
       bank_reference_no: this.reference.trim() || null,
-      transaction_date: utcInstant(chosen ? shopMidnight(chosen) : this.#clock.now()),
+      transaction_date: this.#day.time,
       description: this.description.trim(),
       notes: null,
     })

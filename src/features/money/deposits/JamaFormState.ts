@@ -7,7 +7,7 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { FormDay } from '#core/pending/FormDay.ts'
+import { type BookingDay, FormDay } from '#core/pending/FormDay.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -94,7 +94,7 @@ export class JamaFormState extends InApp {
     this.#key = [me, this.shop.id, input.form, input.again?.id].filter((one) => one !== undefined).join(':')
     this.#once = new SentOnce(app, `deposit|${me}`)
     this.saving = new SureSave(app, undefined, this.#once)
-    this.#day = new FormDay(app, () => this.saving.locked)
+    this.#day = new FormDay(app)
     this.#typed = typedDeposits(app)
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock)
     makeState<this, 'request' | 'keep'>(this, {
@@ -147,7 +147,8 @@ export class JamaFormState extends InApp {
   }
 
   change(
-    fields: Partial<Pick<this, 'shop' | 'source' | 'amount' | 'slipNumber' | 'remark' | 'day'>> & {
+    fields: Partial<Pick<this, 'shop' | 'source' | 'amount' | 'slipNumber' | 'remark'>> & {
+      day?: IsoDay
       photo?: PickedPhoto | undefined
     },
   ) {
@@ -166,11 +167,11 @@ export class JamaFormState extends InApp {
     this.#keeping.soon()
   }
 
-  get day(): IsoDay {
+  get day(): BookingDay {
     return this.#day.day
   }
-  set day(day: IsoDay | undefined) {
-    this.#day.chosen = day
+  set day(day: IsoDay) {
+    this.#day.choose(day)
   }
 
   /** In rupees. */
@@ -199,7 +200,6 @@ export class JamaFormState extends InApp {
   /** Answers the amount once the deposit is there. */
   async send(): Promise<number | undefined> {
     const { total } = this
-    this.#day.send()
     const end = await this.#deposits.submit(this.saving, this.request)
     if (end === 'saved') {
       this.#keeping.cancel()
@@ -245,7 +245,8 @@ export class JamaFormState extends InApp {
       this.#key = key
       this.#once.bringBack(typed)
       const { source, counts, amount, slipNumber, remark, day, accountId, photoPath, photoUrl } = typed
-      Object.assign(this, { source, counts, amount, slipNumber, remark, day })
+      Object.assign(this, { source, counts, amount, slipNumber, remark })
+      if (day) this.day = day
       this.chosen = accountId
       this.photo = file ? { path: photoPath!, photo: file } : undefined
       if (this.photo && photoUrl) this.#uploaded = { photo: this.photo, url: photoUrl }
@@ -263,15 +264,15 @@ export class JamaFormState extends InApp {
     this.counts = Object.fromEntries([...again.notes].map(([note, count]) => [note, String(count)]))
     this.slipNumber = again.slipNumber
     this.remark = again.remark
-    this.day = again.depositDay
+    if (again.depositDay) this.day = again.depositDay
   }
 
   private async keep(): Promise<void> {
     if (!this.saving.isCurrent || this.#isOver || this.#once.isSentElsewhere) return
-    const { source, counts, amount, slipNumber, remark, photo } = this
+    const { source, counts, amount, slipNumber, remark, day, photo } = this
     await this.#typed.save(this.#key, {
       id: this.#once.id,
-      ...{ source, counts, amount, slipNumber, remark, day: this.#day.kept },
+      ...{ source, counts, amount, slipNumber, remark, day },
       shopId: this.shop.id,
       accountId: this.account?.id,
       photoPath: photo?.path,

@@ -222,15 +222,15 @@ test('what was typed for a shop goes on there, whether it is opened from the sho
   expect(elsewhere.total).toBe(0)
 })
 
-test('what the version before has kept goes on in its shop, with the day only if somebody has chosen it', async () => {
+test('what the version before has kept goes on in its shop; without a day it is today’s', async () => {
   const { app, clock, state } = await form()
   const savedAt = clock.now()
   const kept = { source: 'receipt', amount: '1000', slipNumber: '7', remark: '', savedAt }
   const key = `${app.session.getUserId()}:${state.shop.id}`
   await clock.move(20 * 3_600_000)
   for (const [day, shown] of [
-    ['2026-01-15', '2026-01-16'],
     ['2026-01-14', '2026-01-14'],
+    [undefined, '2026-01-16'],
   ]) {
     await app.platform.boxes.open('deposits').put(key, JSON.stringify({ ...kept, day }))
     const next = new JamaFormState(app, {})
@@ -239,7 +239,7 @@ test('what the version before has kept goes on in its shop, with the day only if
   }
 })
 
-test('a deposit that was begun yesterday is today’s, also after a restart, unless somebody has chosen its day', async () => {
+test('a deposit keeps the day on which it was begun, also after a restart, until somebody chooses another', async () => {
   const { state, clock, open } = await form()
   const nextMorning = () => clock.move(20 * 3_600_000)
   const again = async () => {
@@ -251,10 +251,10 @@ test('a deposit that was begun yesterday is today’s, also after a restart, unl
   }
   state.count(500, '2')
   await nextMorning()
-  expect([state.day, await again()]).toEqual(['2026-01-16', [1000, '2026-01-16']])
-  state.change({ day: '2026-01-15' })
-  await nextMorning()
   expect([state.day, await again()]).toEqual(['2026-01-15', [1000, '2026-01-15']])
+  state.change({ day: '2026-01-16' })
+  await nextMorning()
+  expect([state.day, await again()]).toEqual(['2026-01-16', [1000, '2026-01-16']])
 })
 
 test('a rejected deposit begins anew with what was counted, without its photo', async () => {

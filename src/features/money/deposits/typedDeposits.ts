@@ -3,7 +3,7 @@ import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { NOTES } from '#core/money/notes.ts'
 import { type EntryId, keptEntryId } from '#core/pending/EntryId.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { Note } from '#data/money/cash/count/CountedNotes.ts'
 
 const HOURS_KEPT = 24
@@ -20,7 +20,7 @@ interface TypedDeposit {
   readonly amount: string
   readonly slipNumber: string
   readonly remark: string
-  /** One that was chosen, or may have been sent. Any other is today's, whenever the form comes back. */
+  /** The version before kept only one that somebody had chosen. */
   readonly day: IsoDay | undefined
   readonly accountId: string | undefined
   /** The slip's photo: its file on this phone, and its address once the server has it. */
@@ -42,7 +42,7 @@ export const typedDeposits = (app: App) =>
       amount: json.required('text', 'amount'),
       slipNumber: json.required('text', 'slipNumber'),
       remark: json.required('text', 'remark'),
-      day: chosenDay(json),
+      day: readIsoDay(json.value('day')),
       accountId: json.text('accountId'),
       photoPath: json.text('photoPath'),
       photoUrl: json.text('photoUrl'),
@@ -52,13 +52,6 @@ export const typedDeposits = (app: App) =>
     expired: ({ savedAt, isSent }, now) => !isSent && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
     files: ({ photoPath }) => (photoPath ? [photoPath] : []),
   })
-
-/** The version before kept each day, also one that nobody had chosen. */
-function chosenDay(json: JsonFields): IsoDay | undefined {
-  const day = json.text('day') as IsoDay | undefined
-  const isOlder = json.text('shopId') === undefined && !json.isTrue('isSent')
-  return isOlder && day === businessToday(json.required('dateTime', 'savedAt')) ? undefined : day
-}
 
 /** `key`: under which it is kept. */
 export const shopIdOf = (key: string, { shopId }: Pick<TypedDeposit, 'shopId'>): string =>

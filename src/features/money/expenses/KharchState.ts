@@ -3,9 +3,9 @@ import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import type { ExpenseCategory } from '#data/money/expenses/ExpenseCategory.ts'
 import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
@@ -45,6 +45,7 @@ export class KharchState extends InApp {
    * The category of an expense that was brought back. The list of categories may not have loaded, or lack it by now.
    */
   #sentOn: ExpenseCategory | undefined
+  readonly entryDay: FormDay
   readonly #saving: ExpenseSave
   readonly #service = this.app.get(ExpenseService)
   readonly #nameFor = (name: string) => headNameFor(name, this.texts)
@@ -52,8 +53,9 @@ export class KharchState extends InApp {
   constructor(app: App, shopId: string) {
     super(app)
     this.shopId = shopId
+    this.entryDay = new FormDay(app)
     this.#saving = expenseSave(app, 'expense', this.#nameFor)
-    makeState<this, 'categories'>(this, { categories: observableRef, missing: observableRef })
+    makeState<this, 'categories'>(this, { categories: observableRef, missing: observableRef, entryDay: false })
   }
 
   /** Brings back an expense that was being sent when the app ended. Answers what to call when the form closes. */
@@ -68,6 +70,7 @@ export class KharchState extends InApp {
     if (!sent) return
     const { shopId, notes = '', category } = sent
     this.#sentOn = category
+    this.entryDay.choose(sent.day)
     this.take(this.categories)
     this.change({
       shopId,
@@ -111,8 +114,7 @@ export class KharchState extends InApp {
       shopId: this.shopId,
       amount,
       description: note || head.label,
-      // The form shows no day: by a wrong clock the expense would be booked on another one, where nobody looks for it.
-      day: () => this.app.get(ServerClock).today,
+      day: () => this.entryDay.day,
       paymentMethod: this.mode,
       notes: note,
       nameFor: this.#nameFor,

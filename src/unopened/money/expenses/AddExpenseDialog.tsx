@@ -5,8 +5,8 @@ import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
 import type { ExpenseCategory } from '#data/money/expenses/ExpenseCategory.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
@@ -37,7 +37,6 @@ interface Typed {
   readonly category?: ExpenseCategory
   readonly amount: string
   readonly description: string
-  readonly day?: IsoDay
   readonly method: string
 }
 
@@ -59,16 +58,20 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   const app = useApp()
   const heads = useTexts(expenseTexts)
   const today = app.get(ServerClock).today
+  const [entryDay] = useState(() => new FormDay(app))
+  const { day } = entryDay
   const [sure] = useState(() => expenseSave(app, 'older-expense'))
   const { saving } = sure
   const [typed, setTyped] = useState<Typed>({ shopId, amount: '', description: '', method: 'cash' })
   const type = (fields: Partial<Typed>) => setTyped((before) => ({ ...before, ...fields }))
-  const { category, day = today, method } = typed
+  const { category, method } = typed
   useWhileOpen(() => {
     // What was on its way when the app ended.
-    void sure
-      .bringBack()
-      .then((sent) => sent && setTyped({ ...sent, amount: `${sent.amount}`, method: sent.paymentMethod }))
+    void sure.bringBack().then((sent) => {
+      if (!sent) return
+      entryDay.choose(sent.day)
+      setTyped({ ...sent, amount: `${sent.amount}`, method: sent.paymentMethod })
+    })
     return () => sure.leave()
   })
   useAskWhetherAnother(saving, close)
@@ -78,9 +81,14 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
     if (!category) return refuse('Category chuno')
     if (!amount) return refuse('Sahi amount likho')
     if (!description) return refuse('Description likho (kis cheez ka kharcha)')
-    // Until its end is known, the form shows what was sent.
-    type({ day })
-    const expense = { category, shopId: typed.shopId, amount, description, day, paymentMethod: method }
+    const expense = {
+      category,
+      shopId: typed.shopId,
+      amount,
+      description,
+      paymentMethod: method,
+      day: () => entryDay.day,
+    }
     if ((await writeExpense(app, sure, expense)) === 'saved') close(true)
   }
   const pickCategory = async () => {
@@ -94,7 +102,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   }
   const pickDay = async () => {
     const chosen = await pickDate({ title: 'Date', min: '2020-01-01', max: today, initial: day })
-    if (chosen) type({ day: chosen })
+    if (chosen) entryDay.choose(chosen)
   }
   return (
     <DialogFrame title="Add Expense">

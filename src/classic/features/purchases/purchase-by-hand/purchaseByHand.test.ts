@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { hasUnverifiedApply, readSmartPurchaseDraft } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
@@ -18,7 +19,7 @@ async function goods() {
   await list.loadProducts({ shopId: shop.id, limit: 4000, purchasePriority: true })
   const { products, stock = new Map() } = list
   const idOf = (brand: string) => products.find(({ name }) => name === brand)!.id
-  const input = { shop, category: 'English', day: '2026-01-05', products, stock } as const
+  const input = { shop, category: 'English', day: '2026-01-05' as BookingDay, products, stock } as const
   return { ...phone, input, idOf }
 }
 

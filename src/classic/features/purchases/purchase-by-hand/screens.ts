@@ -1,4 +1,4 @@
-import type { IsoDay } from '#core/time/businessDay.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
@@ -23,7 +23,7 @@ export interface ByHandInput extends Partial<ReadBill> {
   readonly shop: { readonly id: string; readonly name: string }
   /** "Beer", or any other. */
   readonly category: string
-  readonly day: IsoDay
+  readonly day: BookingDay
   readonly products: readonly Product[]
   /** By the product's id; empty when it couldn't be had. */
   readonly stock: ReadonlyMap<string, Stock>
@@ -50,7 +50,7 @@ export interface PurchaseSummaryItem {
 
 export interface SummaryInput {
   readonly shopId: string
-  readonly day: IsoDay
+  readonly day: BookingDay
   readonly items: readonly PurchaseSummaryItem[]
   readonly photos: readonly BillPhoto[]
   readonly draftKey?: string | undefined

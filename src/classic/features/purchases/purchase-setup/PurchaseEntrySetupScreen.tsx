@@ -10,7 +10,7 @@ import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
@@ -79,7 +79,7 @@ const Setup = observer(function Setup({ shop, close }: SetupProps) {
   const { productsNotLoaded } = useTexts(pickTexts)
   const [state] = useState(() => new PurchaseSetupState(app, shop))
   useEffect(() => state.start(), [state])
-  const { chosen, day, mode, goods, daysWithPurchases } = state
+  const { dayOfEntry, day, mode, goods, daysWithPurchases } = state
   const modes = [
     { value: 'manual', label: t.byHand, testId: 'buy-manual' },
     { value: 'ai', label: t.fromPhotos, testId: 'buy-ai' },
@@ -90,15 +90,7 @@ const Setup = observer(function Setup({ shop, close }: SetupProps) {
   return (
     <div className={styles.setup}>
       <Segment look="v2" items={modes} value={mode} onPick={state.setMode} label={t.title} />
-      <EntryDay
-        label={chosen.label}
-        day={day}
-        rangeLabel={chosen.rangeLabel}
-        stripDate={chosen.stripDate}
-        onPreset={state.choosePreset}
-        onDay={state.chooseDay}
-        hasData={(one) => daysWithPurchases.has(one)}
-      />
+      <EntryDay of={dayOfEntry} hasData={(one) => daysWithPurchases.has(one)} />
       <p className={styles.day} data-testid="buy-day">
         <CalendarIcon width={18} />
         {t.purchaseDate(formatDate(day, 'dd/MM/yyyy'))}
@@ -195,7 +187,7 @@ function Purchase({ purchase, onTap }: { purchase: StockPurchase; onTap: () => u
   )
 }
 
-const show = (entered: StockPurchase, about: { day: IsoDay; shopId: string }) =>
+const show = (entered: StockPurchase, about: { day: BookingDay; shopId: string }) =>
   open(purchaseSummaryScreen, {
     ...about,
     entered,

@@ -1,13 +1,11 @@
 import { observableRef, reaction, runInAction } from 'mobx'
-import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
+import { DayOfEntry } from '#classic/kit/dates/DayOfEntry.ts'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
-import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/DateFilterProvider.ts'
-import type { SalesDateFilter } from '#core/preferences/UserPreferences.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { kindOf, type SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
@@ -27,23 +25,25 @@ export class PurchaseSetupState extends InApp {
   daysWithPurchases: ReadonlySet<IsoDay> = new Set()
   readonly shop: Pick<Shop, 'id' | 'name'>
   readonly goods: ProductProvider
-  readonly #filter = this.app.get(DateFilterProvider)
+  readonly dayOfEntry: DayOfEntry
 
   constructor(app: App, shop: Pick<Shop, 'id' | 'name'>) {
     super(app)
     this.shop = shop
     this.goods = new ProductProvider(app)
+    this.dayOfEntry = new DayOfEntry(app, 'Today')
     this.bought = this.#boughtOn(this.day)
-    makeState(this, { shop: false, goods: false, bought: observableRef, daysWithPurchases: observableRef })
+    makeState(this, {
+      shop: false,
+      goods: false,
+      dayOfEntry: false,
+      bought: observableRef,
+      daysWithPurchases: observableRef,
+    })
   }
 
-  /** Until a day was chosen on any of these pages, a delivery is today's. */
-  get chosen(): SalesDateFilter {
-    return this.#filter.hasSavedFilter ? this.#filter.shown : filterOf('Today', this.app.get(ServerClock).today)
-  }
-
-  get day(): IsoDay {
-    return this.chosen.date
+  get day(): BookingDay {
+    return this.dayOfEntry.day
   }
 
   /** The answer ends it. */
@@ -64,15 +64,6 @@ export class PurchaseSetupState extends InApp {
 
   setMode(mode: 'manual' | 'ai') {
     this.mode = mode
-  }
-
-  choosePreset(label: DatePreset, custom?: IsoDay) {
-    if (label === 'Custom' && !custom) return
-    this.#filter.setFilter(filterOf(label, this.app.get(ServerClock).today, custom))
-  }
-
-  chooseDay(day: IsoDay) {
-    this.#filter.setFilter(filterOfDay(day, this.chosen))
   }
 
   /** What the shop has of one kind. */

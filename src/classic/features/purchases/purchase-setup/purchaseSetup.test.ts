@@ -18,26 +18,31 @@ test('what was refused or cancelled is no purchase of its day', async () => {
   for (const [at, one] of ofDay.entries()) Object.assign(one, { receiptDate, createdAt, status: status[at] })
   const state = new PurchaseSetupState(phone.app, { id, name })
   const end = state.start()
-  state.chooseDay(dayOf(first!))
+  state.dayOfEntry.chooseDay(dayOf(first!))
   await state.bought.load()
   expect(state.bought.value?.map((one) => one.status)).not.toContain('cancelled')
   expect(state.bought.value?.map((one) => one.id)).toContain(first!.id)
   end()
 })
 
-test('on a page that stays open over midnight "Today" is the day that its label says, also where it was never chosen', async () => {
+test('a page that stays open over midnight keeps its day under the name that it has by then, and the next one begins anew', async () => {
   const phone = testApp()
   await signIn(phone, '9000000003')
   const { id, name } = phone.world.get(Shops).all[0]!
-  const state = new PurchaseSetupState(phone.app, { id, name })
-  const end = state.start()
-  const ofBefore = state.bought
-  expect([state.chosen.label, state.day]).toEqual(['Today', '2026-01-15'])
-  await phone.clock.move(86_400_000)
-  expect([state.chosen.label, state.day]).toEqual(['Today', '2026-01-16'])
-  expect(state.bought).not.toBe(ofBefore)
-  state.choosePreset('Yesterday')
-  await phone.clock.move(86_400_000)
-  expect([state.chosen.label, state.day]).toEqual(['Yesterday', '2026-01-16'])
-  end()
+  const opened = () => new PurchaseSetupState(phone.app, { id, name }).dayOfEntry
+  const nextDay = () => phone.clock.move(86_400_000)
+  const of = opened()
+  const seen = (one = of) => [one.label, one.day]
+  expect(seen()).toEqual(['Today', '2026-01-15'])
+  await nextDay()
+  expect([seen(), seen(opened())]).toEqual([
+    ['Yesterday', '2026-01-15'],
+    ['Today', '2026-01-16'],
+  ])
+  of.choosePreset('Yesterday')
+  await nextDay()
+  expect([seen(), seen(opened())]).toEqual([
+    ['Custom', '2026-01-15'],
+    ['Yesterday', '2026-01-16'],
+  ])
 })

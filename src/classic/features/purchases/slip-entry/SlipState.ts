@@ -7,11 +7,10 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import { FormDay } from '#core/pending/FormDay.ts'
+import { type BookingDay, FormDay } from '#core/pending/FormDay.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
 import { footerCheck } from '#data/stock/purchases/footerCheck.ts'
 import { type CreateStockPurchaseRequest, purchaseTotals } from '#data/stock/purchases/newPurchase.ts'
 import type { PurchaseSave } from '#data/stock/purchases/StockPurchaseProvider.ts'
@@ -98,7 +97,7 @@ export class SlipState extends InApp {
     }
     this.#isSameSession = app.session.sameAsNow()
     this.input = input
-    this.#day = new FormDay(app, () => this.saving.locked)
+    this.#day = new FormDay(app)
     makeState(this, { input: false, lines: observableRef, vendor: observableRef, marked: observableRef })
   }
 
@@ -123,8 +122,8 @@ export class SlipState extends InApp {
     runInAction(() => {
       Object.assign(this, { vendor, invoiceNo, footer })
       this.lines = lines.map(({ product, ...counts }) => Object.assign(new PurchaseLine(product), counts))
+      this.#day.choose(day)
       if (!before) return
-      this.#day.chosen = day
       this.#sure.resume(
         id,
         before.map((id) => ({ id })),
@@ -136,7 +135,7 @@ export class SlipState extends InApp {
     return this.#sure.saving
   }
 
-  get day(): IsoDay {
+  get day(): BookingDay {
     return this.#day.day
   }
 
@@ -211,7 +210,6 @@ export class SlipState extends InApp {
   }
 
   async save() {
-    this.#day.send()
     const sent = await sendPurchase(this.app, this.#sure, this.#request())
     if (sent.end === 'saved') {
       this.#keeping.cancel()

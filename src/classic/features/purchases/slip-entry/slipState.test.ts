@@ -82,7 +82,7 @@ test('a typed bill outlives the app, and one that was on its way is booked once'
   }
   const booked = () => world.get(Purchases).all.filter(({ lines }) => lines[0]?.cost === 1000).length
   const typed = await again()
-  expect([typed.gateHint, typed.day, typed.saving.locked]).toEqual([state.gateHint, '2026-01-16', false])
+  expect([typed.gateHint, typed.day, typed.saving.locked]).toEqual([state.gateHint, '2026-01-15', false])
   typed.setFooter(12_000)
   // Of two windows with the same bill one sends it.
   const other = await again()

@@ -1,6 +1,7 @@
 import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { parchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
@@ -18,7 +19,12 @@ async function executive() {
   const visit = async (drafts = 0, app = phone.open()) => {
     const shops = app.get(ShopSelectionProvider)
     await shops.loadShops()
-    const state = new PurchaseEntryState(app, { category: 'Beer', day: '2026-01-05', products: [], stock: new Map() })
+    const state = new PurchaseEntryState(app, {
+      category: 'Beer',
+      day: '2026-01-05' as BookingDay,
+      products: [],
+      stock: new Map(),
+    })
     const leave = state.start()
     await vi.waitFor(() => expect(state.drafts).toHaveLength(drafts))
     return { app, state, shops, leave }

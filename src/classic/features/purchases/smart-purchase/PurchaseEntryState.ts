@@ -6,8 +6,8 @@ import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { type BookingDay, readBookingDay } from '#core/pending/FormDay.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { Product } from '#data/stock/products/Product.ts'
@@ -46,7 +46,7 @@ import { olderTexts } from '#l10n/classic/texts/index.ts'
 export interface PurchaseInput {
   /** "Beer", or any other. */
   readonly category: string
-  readonly day: IsoDay
+  readonly day: BookingDay
   /** Of the shop that is chosen now. */
   readonly products: readonly Product[]
   /** By the product's id. */
@@ -64,7 +64,7 @@ export class PurchaseEntryState extends InApp {
   readonly products: readonly Product[]
   readonly stock: ReadonlyMap<string, Stock>
   shop: Pick<Shop, 'id' | 'name'> | undefined
-  day: IsoDay
+  day: BookingDay
   category: string
   phase: PurchasePhase = 'upload'
   bills: readonly ParchaFile[] = []
@@ -388,7 +388,7 @@ export class PurchaseEntryState extends InApp {
     return {
       shopId: shop.id,
       shopName: shop.name,
-      day: readIsoDay(review.unverifiedApply?.date) ?? this.day,
+      day: readBookingDay(review.unverifiedApply?.date) ?? this.day,
       category,
       resultJson: result && writtenResult(result),
       snapshot: writeSnapshot({

@@ -8,10 +8,10 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { parseJson } from '#core/json/parseJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { AI_ENTRY_JOB, settleReading } from '#data/sales/smart-sale/findUnreviewed.ts'
 import type { SmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
@@ -27,7 +27,7 @@ export interface AiEntryInput {
   /** "Beer", or any other. */
   readonly category: string
   readonly size?: string
-  readonly date: IsoDay
+  readonly date: BookingDay
 }
 
 /** One reading of pages. What comes for another than the present one belongs to nobody. */

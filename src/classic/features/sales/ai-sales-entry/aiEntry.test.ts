@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
 import type { summariseReading } from '#classic/features/sales/sales-summary/screens.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { findUnreviewed } from '#data/sales/smart-sale/findUnreviewed.ts'
@@ -8,8 +9,8 @@ import { snacks } from '#kit/stack/snack.ts'
 import { type AiEntryInput, AiEntryState } from './AiEntryState.ts'
 
 const JOBS = '/api/sales/smart-sale/jobs'
-const whisky: AiEntryInput = { category: 'Whisky', size: '750ML', date: '2026-01-04' }
-const beer: AiEntryInput = { category: 'Beer', date: '2026-01-05' }
+const whisky: AiEntryInput = { category: 'Whisky', size: '750ML', date: '2026-01-04' as BookingDay }
+const beer: AiEntryInput = { category: 'Beer', date: '2026-01-05' as BookingDay }
 
 const summary = vi.hoisted(() => vi.fn<typeof summariseReading>())
 vi.mock('#classic/features/sales/sales-summary/screens.ts', async (original) => ({

@@ -7,7 +7,7 @@ import { saleEntryTexts } from './texts/index.ts'
 
 /** How and for which day a sale is entered. */
 export const SaleDayChoice = observer(function SaleDayChoice({ state }: { state: SetupState }) {
-  const { filter, day, soldDays } = state
+  const { dayOfEntry, soldDays } = state
   const t = useTexts(saleEntryTexts)
   const modes = [
     { value: 'manual', label: t.byHand, testId: 'setup-manual' },
@@ -16,15 +16,7 @@ export const SaleDayChoice = observer(function SaleDayChoice({ state }: { state:
   return (
     <>
       <Segment look="v2" label={t.howToEnter} items={modes} value={state.mode} onPick={state.setMode} />
-      <EntryDay
-        label={filter.label}
-        day={day}
-        rangeLabel={filter.rangeLabel}
-        stripDate={filter.stripDate}
-        onPreset={state.choosePreset}
-        onDay={state.chooseDay}
-        hasData={(one) => soldDays.value?.has(one) ?? false}
-      />
+      <EntryDay of={dayOfEntry} hasData={(one) => soldDays.value?.has(one) ?? false} />
     </>
   )
 })

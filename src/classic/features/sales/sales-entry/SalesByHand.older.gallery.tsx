@@ -1,9 +1,9 @@
 import { expenseHeadingsScreen } from '#classic/features/money/expenses/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { usualDay } from '#data/sales/sale-entry/SaleDraft.ts'
 import { pendingSales } from '#data/sales/sales/dailySalesCalls.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -25,7 +25,7 @@ async function enterBySize(app: App) {
   await shops.ensureLoaded()
   const { selectedShop: shop } = shops
   if (!shop) return SnackbarHelper.showError('Pehle dukaan chunein')
-  await open(saleEntryScreen, { shopId: shop.id, shopName: shop.name, day: usualDay(app.platform.clock.now()) })
+  await open(saleEntryScreen, { shopId: shop.id, shopName: shop.name, day: new FormDay(app, { daysBack: 1 }).day })
 }
 
 export default function SalesByHandGallery() {

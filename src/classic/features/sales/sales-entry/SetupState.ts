@@ -1,10 +1,10 @@
 import { observableRef, reaction } from 'mobx'
-import type { DatePreset } from '#classic/kit/dates/HeroDateHeader.tsx'
+import { DayOfEntry } from '#classic/kit/dates/DayOfEntry.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
-import { DateFilterProvider, filterOf, filterOfDay } from '#core/preferences/DateFilterProvider.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
@@ -29,7 +29,7 @@ export class SetupState extends InApp {
   mode: 'manual' | 'ai' = 'ai'
   readonly shopId: string
   readonly goods: ProductProvider
-  readonly filter = this.app.get(DateFilterProvider)
+  readonly dayOfEntry: DayOfEntry
   /** Days of the last month that have a sale. */
   readonly soldDays: Load<ReadonlySet<IsoDay>>
   /** The sheets of the chosen day. Another day is another list. */
@@ -39,13 +39,14 @@ export class SetupState extends InApp {
     super(app)
     this.shopId = shopId
     this.goods = new ProductProvider(app)
+    this.dayOfEntry = new DayOfEntry(app, 'Yesterday')
     this.soldDays = new Load(app, () => this.#findSoldDays())
     this.sold = this.#soldOn(this.day)
-    makeState(this, { shopId: false, goods: false, filter: false, soldDays: false, sold: observableRef })
+    makeState(this, { shopId: false, goods: false, dayOfEntry: false, soldDays: false, sold: observableRef })
   }
 
-  get day(): IsoDay {
-    return this.filter.selectedDate
+  get day(): BookingDay {
+    return this.dayOfEntry.day
   }
 
   /** The answer ends it. */
@@ -64,15 +65,6 @@ export class SetupState extends InApp {
 
   setMode(mode: 'manual' | 'ai') {
     this.mode = mode
-  }
-
-  choosePreset(label: DatePreset, custom?: IsoDay) {
-    if (label === 'Custom' && !custom) return
-    this.filter.setFilter(filterOf(label, this.app.get(ServerClock).today, custom))
-  }
-
-  chooseDay(date: IsoDay) {
-    this.filter.setFilter(filterOfDay(date, this.filter))
   }
 
   reload() {

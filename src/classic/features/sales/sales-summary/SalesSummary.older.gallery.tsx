@@ -1,6 +1,7 @@
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -60,7 +61,7 @@ async function readSale(app: App, shopAt: number) {
   const shops = app.get(ShopSelectionProvider)
   if (shops.shops.length === 0) await shops.loadShops()
   const shop = shops.shops[shopAt] ?? shops.shops[0]
-  const date = addDays(phoneToday(app.platform.clock.now()), -1)
+  const date = addDays(phoneToday(app.platform.clock.now()), -1) as BookingDay
   const size = shopAt === 0 ? '750ML' : undefined
   const sale = { shopId: shop?.id ?? '', shopName: shop?.name ?? 'Main Road', day: date, category: 'non_beer', size }
   if (!shop) {

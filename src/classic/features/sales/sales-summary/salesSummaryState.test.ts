@@ -6,6 +6,7 @@ import { SaleReadings } from '#backend/smart-sale/SaleReadings.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
@@ -25,7 +26,7 @@ async function phone() {
   await signIn(made, SALESMAN)
   const { world, app } = made
   const [shop] = world.get(Shops).all
-  const day = addDays(businessToday(world.clock.now()), -1)
+  const day = addDays(businessToday(world.clock.now()), -1) as BookingDay
   const form = new FormData()
   const fields = { shop_id: shop!.id, date: day, category: 'non_beer', size: '750ML', images: 'page' }
   for (const [name, value] of Object.entries(fields)) form.append(name, value)
@@ -158,7 +159,7 @@ test('more than there is, and open warnings, hold a sale up', async () => {
 
 test('a stored sale keeps its new order, and says that nothing else is kept', async () => {
   const { app, clock, world, shop, sent } = await phone()
-  const day = addDays(businessToday(world.clock.now()), -9)
+  const day = addDays(businessToday(world.clock.now()), -9) as BookingDay
   const show = async () => {
     const { records } = (await salesOfDay(app.get(ApiClient), shop.id, day))!
     const summary = await makeSummary(app, { of: 'books', kind: 'English', range: '750ml (Full)', records })

@@ -3,6 +3,7 @@ import { scanQualityFeedback } from '#classic/features/papers/photo-quality/scre
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { readPreflight } from '#data/papers/photo-quality/ImageQualityPreflight.ts'
@@ -29,7 +30,7 @@ async function readSample(app: App): Promise<Sample> {
   const { data: result } = shop
     ? await app.get(SmartSaleService).processSmartSale({
         category: 'non_beer',
-        date: businessToday(app.platform.clock.now()),
+        date: businessToday(app.platform.clock.now()) as BookingDay,
         photos: [new Blob(['1']), new Blob(['2'])],
         shopId: shop.id,
         shopName: shop.name,

@@ -1,22 +1,25 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { StartState } from './StartState.ts'
 
-test('an empty page that stays open over midnight sells today, and one with photos keeps its day', async () => {
-  const phone = testApp()
+test('once the server has shown that the phone’s clock is wrong an empty page has the right day, and photos keep theirs', async () => {
+  const clock = testClock(new Date('2026-01-12T06:30:00Z'))
+  const phone = testApp({ clock })
   await signIn(phone, '9000000006')
   const state = new StartState(phone.app)
   await state.start()
-  const nextDay = async () => {
-    await phone.clock.move(86_400_000)
+  const heard = async (time: string) => {
+    phone.app.get(ServerClock).hear(new Headers({ Date: new Date(time).toUTCString() }))
     await settle()
     return [state.day, state.work?.day]
   }
-  expect(await nextDay()).toEqual(['2026-01-16', '2026-01-16'])
+  expect(await heard('2026-01-15T06:30:00Z')).toEqual(['2026-01-15', '2026-01-15'])
   state.work!.setPhotos([{ path: 'page.jpg', file: new Blob(['page']), isKeptAnyway: false }])
-  expect(await nextDay()).toEqual(['2026-01-16', '2026-01-16'])
+  expect(await heard('2026-01-17T06:30:00Z')).toEqual(['2026-01-15', '2026-01-15'])
   state.leave()
 })
 

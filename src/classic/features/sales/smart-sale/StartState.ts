@@ -6,10 +6,10 @@ import { LatestLoad } from '#core/async/LatestLoad.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { type BookingDay, FormDay } from '#core/pending/FormDay.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -27,10 +27,11 @@ import { smartSaleTexts } from './texts/index.ts'
 
 const PICKED = { width: 1920, quality: 90 }
 
+type Choice = Partial<Omit<SalePlace, 'day'> & { day: IsoDay; size: string | undefined }>
+
 /** What is chosen on the start screen. Everything about the sale itself belongs to its `work`. */
 export class StartState extends InApp {
   shop: SalePlace['shop'] | undefined
-  day: IsoDay
   category: SaleCategory = 'non_beer'
   size: string | undefined
   /** undefined until it is known what was begun for this choice. */
@@ -39,18 +40,25 @@ export class StartState extends InApp {
   readonly #works = this.app.get(SaleWorks)
   readonly #saved = this.app.get(SmartSaleDraftService)
   readonly #latest: LatestLoad
-  #hasLeft = false
+  readonly #day: FormDay
   readonly #stopFollowing: () => void
+  #hasLeft = false
 
   constructor(app: App) {
     super(app)
     this.#latest = new LatestLoad(app.session, () => !this.#hasLeft)
-    this.day = app.get(ServerClock).today
+    this.#day = new FormDay(app)
     this.size = this.#works.lastSize
     makeState(this, { shop: observableRef, work: observableRef, drafts: observableRef })
+    // Only once the server has answered it is known whether the phone's clock is right.
     this.#stopFollowing = reaction(
-      () => app.get(ServerClock).today,
-      (today, before) => void (this.day === before && !this.isBegun && this.select({ day: today })),
+      () => this.day,
+      (day) => {
+        const { work } = this
+        if (!work || work.day === day) return
+        if (work.photos.length > 0 || work.hasContent) this.day = work.day
+        else void this.select({})
+      },
     )
   }
 
@@ -71,9 +79,11 @@ export class StartState extends InApp {
     void this.work?.flush().catch(() => {})
   }
 
-  /** From then on its sale keeps its day over midnight. */
-  private get isBegun(): boolean {
-    return this.work !== undefined && (this.work.photos.length > 0 || this.work.hasContent)
+  get day(): BookingDay {
+    return this.#day.day
+  }
+  set day(day: IsoDay) {
+    this.#day.choose(day)
   }
 
   get isShown(): boolean {
@@ -124,7 +134,7 @@ export class StartState extends InApp {
   }
 
   /** Whatever is under way for the choice before goes on, and reaches that sale. */
-  async select(choice: Partial<SalePlace & { size: string | undefined }>): Promise<SaleWork | undefined> {
+  async select(choice: Choice): Promise<SaleWork | undefined> {
     const { work: before } = this
     const isCurrent = this.#latest.start()
     this.choose(choice)
@@ -254,14 +264,15 @@ export class StartState extends InApp {
     work.setPhotos([...work.photos, photo])
   }
 
-  private choose(choice: Partial<SalePlace & { size: string | undefined }>) {
+  private choose(choice: Choice) {
     Object.assign(this, choice)
     this.work = undefined
   }
 
   private show(work: SaleWork) {
     const { shop, day, category, size } = work
-    Object.assign(this, { shop, day, category, size, work })
+    Object.assign(this, { shop, category, size, work })
+    if (day !== this.day) this.day = day
   }
 
   private list(drafts: readonly SmartSaleDraft[]) {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { demoId } from '#backend/demo.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { SmartSaleService } from '#data/sales/smart-sale/SmartSaleService.ts'
 import { loadReviewedPages } from './loadPages.ts'
@@ -10,7 +11,13 @@ test('pages come from the phone, else from the server, and a photo that can’t 
   await signIn(phone, '9000000006')
   const shopName = 'Balaji Wines Main Road'
   const photos = [new Blob(['1']), new Blob(['2'])]
-  const sale = { category: 'non_beer', date: '2024-03-05', photos, shopId: demoId(shopName), shopName } as const
+  const sale = {
+    category: 'non_beer',
+    date: '2024-03-05' as BookingDay,
+    photos,
+    shopId: demoId(shopName),
+    shopName,
+  } as const
   const { imageUrls } = (await app.get(SmartSaleService).processSmartSale(sale)).data!
   const load = (pageBytes: readonly Blob[], urls = imageUrls) => loadReviewedPages(app, { pageBytes, imageUrls: urls })
 

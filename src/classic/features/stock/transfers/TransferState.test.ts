@@ -59,11 +59,10 @@ test('a transfer is of the server’s day, however wrong the phone’s clock is'
   expect((await state.send())?.transferDate?.toISOString()).toContain('2026-01-15')
 })
 
-test('a form that stays open over midnight sends the day that it shows, with the hour at which it is sent', async () => {
+test('a chosen day is sent with the hour at which the form was opened, and the next transfer is of its own day', async () => {
   const { state, clock, add } = await readyTransfer()
-  await clock.move(86_400_000)
-  expect(state.day).toBe('2026-01-16')
   state.day = '2026-01-12'
+  await clock.move(86_400_000)
   expect((await state.send())?.transferDate?.toISOString()).toMatch(/^2026-01-12T06:/)
   add()
   expect(state.day).toBe('2026-01-16')

@@ -4,15 +4,12 @@ import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { businessToday, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
+import { businessToday, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import type { StockTransfer, StockTransferLine } from '#data/stock/transfers/StockTransfer.ts'
 import { readTransferLine, TransferRequest } from '#data/stock/transfers/TransferRequest.ts'
-
-const DAY_MS = 86_400_000
 
 type ShopName = Pick<Shop, 'id' | 'name'>
 type Picked = Omit<StockTransferLine, 'quantity'>
@@ -24,14 +21,20 @@ export class TransferState extends InApp {
   lines: readonly StockTransferLine[] = []
   notes = ''
   request: TransferRequest
-  readonly #day: FormDay
+  private entryDay: FormDay
   #stopKeeping = () => {}
 
   constructor(app: App) {
     super(app)
     this.request = new TransferRequest(app)
-    this.#day = new FormDay(app, () => this.request.saving.locked)
-    makeState(this, { from: observableRef, to: observableRef, lines: observableRef, request: observableRef })
+    this.entryDay = new FormDay(app)
+    makeState<this, 'entryDay'>(this, {
+      from: observableRef,
+      to: observableRef,
+      lines: observableRef,
+      request: observableRef,
+      entryDay: observableRef,
+    })
   }
 
   /** What another shop has says nothing about this one. */
@@ -62,10 +65,10 @@ export class TransferState extends InApp {
   }
 
   get day(): IsoDay {
-    return this.#day.day
+    return this.entryDay.day
   }
-  set day(day: IsoDay | undefined) {
-    this.#day.chosen = day
+  set day(day: IsoDay) {
+    this.entryDay.choose(day)
   }
 
   setNotes(notes: string) {
@@ -104,15 +107,12 @@ export class TransferState extends InApp {
 
   /** Answers the request as the server has it; undefined unless it is there. The lines are gone then, the receiver stays. */
   async send(): Promise<Partial<StockTransfer> | undefined> {
-    const { from, to, request, day } = this
+    const { from, to, request } = this
     if (!from || !to) return undefined
-    this.#day.send()
-    const clock = this.app.get(ServerClock)
-    // By its hour the request is known again when its answer is lost.
-    const transferDate = new Date(clock.now().getTime() - daysBetween(day, clock.today) * DAY_MS)
     const end = await request.send({
       ...{ fromShopId: from.id, toShopId: to.id, lines: this.toSend },
-      ...{ transferDate, notes: this.notes.trim() },
+      // By its hour the request is known again when its answer is lost.
+      ...{ transferDate: this.entryDay.time, notes: this.notes.trim() },
     })
     if (end !== 'saved') return undefined
     runInAction(() => {
@@ -126,7 +126,7 @@ export class TransferState extends InApp {
     this.#stopKeeping()
     this.lines = []
     // They were those of what was sent.
-    if (this.request.saving.locked) Object.assign(this, { day: undefined, notes: '' })
+    if (this.request.saving.locked) Object.assign(this, { entryDay: new FormDay(this.app), notes: '' })
     this.request = new TransferRequest(this.app, this.from?.id)
     this.#stopKeeping = this.from ? this.#keepTyped(this.from) : () => {}
   }
@@ -137,13 +137,16 @@ export class TransferState extends InApp {
       form: `transfer|${id}`,
       sure: this.request,
       read: () => {
-        const { lines, to, notes } = this
-        return lines.length > 0 ? { lines: lines.map((line) => ({ ...line })), to: to && { ...to }, notes } : {}
+        const { lines, to, notes, day } = this
+        return lines.length > 0 ? { lines: lines.map((line) => ({ ...line })), to: to && { ...to }, notes, day } : {}
       },
       bringBack: (typed) => {
         this.lines = typed.list('lines', readTransferLine)
         this.to = typed.object('to', (shop) => ({ id: shop.required('text', 'id'), name: shop.text('name') ?? '' }))
         this.notes = typed.text('notes') ?? ''
+        // The version before kept none.
+        const day = readIsoDay(typed.value('day'))
+        if (day) this.day = day
         void this.#countAnew(id)
       },
     })

@@ -8,6 +8,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { readCashSubmission } from './CashSubmission.ts'
 import { isValidDeposit, type SubmitCashRequest, submitBody } from './SubmitCashRequest.ts'
 
@@ -16,7 +17,10 @@ export const USUAL = 50
 /** How many are read to find a deposit that isn't among the newest. */
 const MANY = 1000
 
-type DepositSlip = Pick<SubmitCashRequest, 'totalAmount' | 'day' | 'slipNumber'> & { readonly shopId?: string }
+interface DepositSlip extends Pick<SubmitCashRequest, 'totalAmount' | 'slipNumber'> {
+  readonly day: IsoDay
+  readonly shopId?: string
+}
 
 interface Wanted {
   /** "" for all shops. */

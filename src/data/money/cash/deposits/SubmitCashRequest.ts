@@ -1,5 +1,5 @@
 import { NOTES } from '#core/money/notes.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import { type CountedNotes, rupeesOf } from '../count/CountedNotes.ts'
 
@@ -12,7 +12,7 @@ export interface SubmitCashRequest {
   readonly notes: CountedNotes
   readonly bankAccountId: string | undefined
   readonly slipNumber: string
-  readonly day: IsoDay
+  readonly day: BookingDay
   readonly receiptPhotoUrl: string
   readonly remark: string
 }

@@ -3,6 +3,7 @@ import { expect, test, vi } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { StockPurchaseService } from '#data/stock/purchases/StockPurchaseService.ts'
@@ -44,7 +45,12 @@ async function manager(pages = 1) {
   const visit = async (drafts = 0) => {
     const app = phone.open()
     await app.get(ShopSelectionProvider).loadShops()
-    const state = new PurchaseEntryState(app, { category: 'Whisky', day: '2026-01-05', products: [], stock: new Map() })
+    const state = new PurchaseEntryState(app, {
+      category: 'Whisky',
+      day: '2026-01-05' as BookingDay,
+      products: [],
+      stock: new Map(),
+    })
     const leave = state.start()
     await vi.waitFor(() => expect(state.drafts).toHaveLength(drafts))
     if (state.drafts[0]) await state.resume(state.drafts[0])

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PhotoScreens } from '#core/photos/PhotoScreens.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -15,7 +16,12 @@ async function form() {
   const open = async () => {
     const app = phone.open()
     await app.get(ShopSelectionProvider).loadShops()
-    const state = new PurchaseEntryState(app, { category: 'Wine', day: '2026-01-05', products: [], stock: new Map() })
+    const state = new PurchaseEntryState(app, {
+      category: 'Wine',
+      day: '2026-01-05' as BookingDay,
+      products: [],
+      stock: new Map(),
+    })
     return { app, state, leave: state.start(), capture: new SlipCapture(app, state) }
   }
   const chooseFiles = vi.fn(async () => [new File(['picked'], 'image.jpg')])

@@ -3,6 +3,7 @@ import { DailySales, productOf } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
@@ -26,7 +27,11 @@ async function review(rows: readonly JsonObject[] = ROWS) {
   await signIn(phone, '9000000006')
   const { world, clock } = phone
   const [shop] = world.get(Shops).all
-  const place = { shop: shop!, day: addDays(businessToday(clock.now()), -1), category: 'non_beer' as const }
+  const place = {
+    shop: shop!,
+    day: addDays(businessToday(clock.now()), -1) as BookingDay,
+    category: 'non_beer' as const,
+  }
   const result = readSmartSaleResult(new JsonFields({ status: 'success', extracted_items: rows }))
   const openOn = async (app: typeof phone.app) => {
     const work = await app.get(SaleWorks).open(place)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { SaleWork } from '#data/sales/smart-sale/SaleWork.ts'
 import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { testView } from '#kit/testView.tsx'
@@ -11,7 +12,11 @@ function step(rate: number): ResultState {
   const { app, redraw } = testView(null)
   const rows = [{ quantity: 3, image_rate: rate, brand_name: 'Old Fort' }]
   const result = readSmartSaleResult(new JsonFields({ status: 'success', extracted_items: rows }))
-  const work = new SaleWork(app, { shop: { id: 'a', name: 'A' }, day: '2026-01-05', category: 'non_beer' })
+  const work = new SaleWork(app, {
+    shop: { id: 'a', name: 'A' },
+    day: '2026-01-05' as BookingDay,
+    category: 'non_beer',
+  })
   const state = new ResultState(app, work, result)
   state.next()
   redraw(<PaymentStep state={state} />)

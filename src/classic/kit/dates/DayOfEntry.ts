@@ -1,0 +1,56 @@
+import type { App } from '#core/App.ts'
+import { InApp } from '#core/InApp.ts'
+import { makeState } from '#core/makeState.ts'
+import { type BookingDay, FormDay } from '#core/pending/FormDay.ts'
+import { DateFilterProvider, filterOf, filterOfDay, isRange } from '#core/preferences/DateFilterProvider.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { daysBetween, type IsoDay } from '#core/time/businessDay.ts'
+import type { DatePreset } from './HeroDateHeader.tsx'
+
+const NEAR = ['Today', 'Yesterday'] as const
+
+/** For which day something is entered. A page begins with the choice that was made last on any of them. */
+export class DayOfEntry extends InApp {
+  readonly #filter = this.app.get(DateFilterProvider)
+  readonly #clock = this.app.get(ServerClock)
+  readonly #day: FormDay
+
+  /** `usual`: until somebody has made a choice. */
+  constructor(app: App, usual: (typeof NEAR)[number]) {
+    super(app)
+    const { label, date, stripDate } = this.#filter.shown
+    const near = this.#filter.hasSavedFilter ? label : usual
+    const kept = near === 'Custom' ? date : stripDate
+    this.#day = new FormDay(app, { kept, daysBack: near === 'Today' ? 0 : 1 })
+    makeState(this)
+  }
+
+  get day(): BookingDay {
+    return this.#day.day
+  }
+
+  /** After midnight the same day has another name. */
+  get label(): DatePreset {
+    return this.rangeLabel ?? NEAR[daysBetween(this.day, this.#clock.today)] ?? 'Custom'
+  }
+  get rangeLabel(): DatePreset | undefined {
+    const { rangeLabel } = this.#filter
+    return isRange(rangeLabel) ? rangeLabel : undefined
+  }
+  get stripDate(): IsoDay | undefined {
+    return this.#filter.stripDate
+  }
+
+  /** `custom` is the day that was picked for "Custom"; without it he has changed his mind. */
+  choosePreset(label: DatePreset, custom?: IsoDay) {
+    if (label === 'Custom' && !custom) return
+    const filter = filterOf(label, this.#clock.today, custom)
+    this.#filter.setFilter(filter)
+    this.#day.choose(filter.date)
+  }
+
+  chooseDay(date: IsoDay) {
+    this.#filter.setFilter(filterOfDay(date, this.#filter))
+    this.#day.choose(date)
+  }
+}
