@@ -2,6 +2,7 @@ import { reaction, runInAction, when } from 'mobx'
 import type { App } from '../App.ts'
 import { endAll } from '../async/endAll.ts'
 import { JsonFields, type JsonObject } from '../json/JsonFields.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
 import type { ComparedSave } from '../pending/ComparedSave.ts'
 import { type EntryId, keptEntryId } from '../pending/EntryId.ts'
 import type { SentOnce } from '../pending/SentOnce.ts'
@@ -18,11 +19,15 @@ interface Fields {
   readonly form: string
   /** What is typed, observed. */
   readonly read: () => JsonObject
-  readonly bringBack: (typed: JsonFields) => void
+  /** `isSent`: it may have arrived, and must come back word for word. */
+  readonly bringBack: (typed: JsonFields, isSent: boolean) => void
 }
 
+/** Without `resume` it keeps by itself what has gone out. */
+type Sure = Pick<ComparedSave<unknown>, 'saving' | 'keep'> & Partial<Pick<ComparedSave<unknown>, 'before' | 'resume'>>
+
 interface TypedForm extends Fields {
-  readonly sure: Pick<ComparedSave<unknown>, 'saving' | 'keep'>
+  readonly sure: Sure
 }
 
 interface FormUntilOver extends Fields {
@@ -30,86 +35,103 @@ interface FormUntilOver extends Fields {
   readonly owner?: string
   /** Whether it was taken or given up, observed. */
   readonly isOver: () => boolean
-  /** What the entry is called, where the server could still make two of it. */
+  /** What the entry is called, where the server could make two of it. */
   readonly once?: SentOnce
 }
 
-interface Keeping extends Omit<FormUntilOver, 'isOver'> {
-  /** Then nothing of it may come back. */
-  readonly isOut: () => boolean
-  readonly mayKeep?: () => boolean
+interface Keeping extends FormUntilOver {
+  readonly sure?: Sure
+}
+
+interface TypedDraft {
+  readonly id: EntryId | ''
+  readonly typed: JsonObject
+  /** What the server had before it went out. */
+  readonly before?: unknown
+  readonly savedAt: Date
 }
 
 /**
- * Keeps what is typed into a small form on the phone, and begins with it. What has gone out doesn't come back: sent once
- * more, it might be there twice. The answer ends it.
+ * Keeps what is typed into a small form on the phone, and begins with it. What was on its way comes back locked, under
+ * its own id. The answer ends it.
  */
 export function keepTyped(app: App, { sure, ...fields }: TypedForm): () => void {
   const { saving } = sure
   const { once } = saving
+  const isOver = () => saving.state === 'saved' || (saving.locked && !sure.resume)
+  const { keepNow, end } = keepFields(app, { ...fields, sure, once, isOver })
   sure.keep = async () => {
     if (once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
-    return once.sending()
+    once.sending()
+    await keepNow().catch((error) => AppLogger.error('An entry is sent that the phone can’t keep', error))
   }
-  const mayKeep = () => {
-    if (saving.state === 'refused') once.refused()
-    return !once.isSentElsewhere
-  }
-  return keepFields(app, { ...fields, isOut: () => saving.locked, mayKeep, once })
+  if (sure.resume) saving.comesBack = true
+  return end
 }
 
 /**
  * The same for a form that can't make anything twice, because the server takes its name or number only once. So it comes
  * back also after a try without an answer, until it is over.
  */
-export function keepUntilOver(app: App, { isOver, ...fields }: FormUntilOver): () => void {
-  const end = keepFields(app, { ...fields, isOut: isOver })
-  const key = keyOf(app, fields)
-  return () => {
-    end()
-    // The answer may come when the form has gone already, or sign somebody in.
-    when(isOver, () => void typedForms(app).remove(key))
-  }
-}
+export const keepUntilOver = (app: App, fields: FormUntilOver): (() => void) => keepFields(app, fields).end
 
 const keyOf = (app: App, { owner = app.session.getUserId(), form }: Pick<Keeping, 'owner' | 'form'>) =>
   `${owner}:${form}`
 
 const typedForms = (app: App) =>
-  new DraftBox<{ id: EntryId | ''; typed: JsonObject; savedAt: Date }>(app, 'typed_forms', {
+  new DraftBox<TypedDraft>(app, 'typed_forms', {
     read: (json) => ({
       id: keptEntryId(json.required('text', 'id')),
       typed: json.object('typed', (typed) => typed.json)!,
+      before: json.value('before'),
       savedAt: json.required('dateTime', 'savedAt'),
     }),
     expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= HOURS_KEPT,
   })
 
-function keepFields(app: App, { read, bringBack, isOut, mayKeep = () => true, once, ...whose }: Keeping) {
+function keepFields(app: App, { read, bringBack, isOver, once, sure, ...whose }: Keeping) {
   const drafts = typedForms(app)
   const { clock, lifecycle } = app.platform
   const key = keyOf(app, whose)
   const isSameSession = app.session.sameAsNow()
   const untouched = JSON.stringify(read())
-  const typedNow = () => (isOut() ? untouched : JSON.stringify(read()))
+  const typedNow = () => (isOver() ? untouched : JSON.stringify(read()))
   const keep = async () => {
-    if (!mayKeep() || !isSameSession()) return
+    if (sure?.saving.state === 'refused') once?.refused()
+    if (once?.isSentElsewhere || !isSameSession()) return
     if (typedNow() === untouched) return drafts.remove(key)
-    await drafts.save(key, { id: once?.id ?? '', typed: read(), savedAt: clock.now() })
+    const before = sure?.saving.locked ? sure.before : undefined
+    await drafts.save(key, { id: once?.id ?? '', typed: read(), before, savedAt: clock.now() })
   }
   const lookBack = async () => {
     void drafts.dropExpired().catch(() => {})
     const lying = await drafts.get(key)
     // He has begun anew meanwhile.
-    if (!lying || isOut() || typedNow() !== untouched) return
-    if (lying.id) once?.bringBack({ id: lying.id, isSent: false })
-    runInAction(() => bringBack(new JsonFields(lying.typed)))
+    if (!lying || isOver() || typedNow() !== untouched) return
+    const { id, typed, before } = lying
+    const isSent = before !== undefined
+    if (id) once?.bringBack({ id, isSent })
+    runInAction(() => {
+      bringBack(new JsonFields(typed), isSent)
+      if (id && isSent) sure?.resume?.(id, before)
+    })
   }
   void lookBack().catch(() => {})
   const keeping = new DelayedSave(PAUSE_MS, keep, clock)
-  const stopHearing = reaction(typedNow, () => {
+  const keepNow = () => {
     keeping.soon()
-    if (isOut()) void keeping.now().catch(() => {})
-  })
-  return endAll([stopHearing, keeping.saveOnLeaving(lifecycle)])
+    return keeping.now()
+  }
+  const hearing = reaction(
+    () => `${typedNow()} ${sure?.saving.locked}`,
+    () => (isOver() ? void keepNow().catch(() => {}) : keeping.soon()),
+  )
+  const stop = endAll([hearing, keeping.saveOnLeaving(lifecycle)])
+  const end = () => {
+    stop()
+    // The answer may come when the form has gone already, or sign somebody in. By then the next one may have begun.
+    const isOurs = async () => !once || (await drafts.get(key))?.id === once.id
+    when(isOver, () => void isOurs().then((ours) => (ours ? drafts.remove(key) : undefined)))
+  }
+  return { keepNow, end }
 }

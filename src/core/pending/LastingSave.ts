@@ -37,6 +37,7 @@ interface Sent<E> extends SentAt {
  * meanwhile must not begin with it.
  */
 const givenUp = new Set<string>()
+const DAY_MS = 86_400_000
 
 /**
  * A `SureSave` that outlives the app. The entry is kept on the phone until it is known what has become of it, and a
@@ -102,14 +103,6 @@ export class LastingSave<E> extends InApp {
     return end
   }
 
-  /**
-   * Call this when the user leaves the form. If his entry may have arrived, he is told to look for it in the list, and
-   * the next form begins empty.
-   */
-  leave(): void {
-    if (this.saving.isCurrent && this.saving.state === 'unknown') void this.#forget()
-  }
-
   #keyOf = ({ form = this.#rules.form, place = this.#rules.place }: LastingRules<E>['other'] = {}) =>
     [form, this.app.session.owner, place].join('|')
 
@@ -128,13 +121,23 @@ export class LastingSave<E> extends InApp {
     if (typeof lying === 'string' || !this.saving.isCurrent || this.saving.locked) return undefined
     const sent = lying.found
     if (givenUp.has(sent.id)) return undefined
+    const first = { ...sent, known: sent.known && new Set(sent.known) }
     this.#sent = sent
-    this.#isKept = true
+    if (this.app.get(ServerClock).now().getTime() - sent.since.getTime() >= DAY_MS) {
+      const found = await this.saving.find({ ...first, look: () => this.#rules.look(sent.entry, sent.since) })
+      // It would bar this form for ever.
+      if (found === 'unclear') {
+        this.saving.loseEarlier()
+        await this.#forget()
+        return undefined
+      }
+    }
+    this.#keeps(true)
     this.saving.resume(
       sent.id,
       () => this.#sendAgain(sent),
       () => this.#look(),
-      { ...sent, known: sent.known && new Set(sent.known) },
+      first,
     )
     return sent.entry
   }
@@ -151,7 +154,7 @@ export class LastingSave<E> extends InApp {
     // A refused one is tried again under the same id.
     givenUp.delete(sent.id)
     this.#sent = sent
-    this.#isKept = begun === 'started'
+    this.#keeps(begun === 'started')
     return this.#send(sent)
   }
 
@@ -180,10 +183,9 @@ export class LastingSave<E> extends InApp {
    * Keeps other windows out from the first look or try until the end is known. They may have begun with the same kept
    * entry, and if two windows looked before either sends, both would send.
    */
-  async #alone<T>(step: () => Promise<T>): Promise<T> {
+  async #alone<T>(step: (held: HeldWrite<Sent<E>>) => Promise<T>): Promise<T> {
     this.#turn ??= this.#takeTurn()
-    await this.#turn.come
-    return step()
+    return step(await this.#turn.come)
   }
 
   #takeTurn() {
@@ -200,7 +202,20 @@ export class LastingSave<E> extends InApp {
   async #look(): ReturnType<Look> {
     const sent = this.#sent
     if (!sent) return { isDone: false }
-    return this.#alone(() => this.#rules.look(sent.entry, sent.since))
+    return this.#alone(async (held) => {
+      const seen = await this.#rules.look(sent.entry, sent.since)
+      // Nobody will ever know: it ends with its form, and bars no other one.
+      if (seen && 'isDone' in seen && seen.isDone === undefined) {
+        await held.clear(sent.id)
+        this.#keeps(false)
+      }
+      return seen
+    })
+  }
+
+  #keeps(isKept: boolean) {
+    this.#isKept = isKept
+    this.saving.comesBack = isKept
   }
 
   /** `held`: given while this window has its turn, for whose end `clear` of `PendingWrites` would wait for ever. */

@@ -25,7 +25,8 @@ export interface ListedEntry {
 export type Look = () => Promise<readonly ListedEntry[] | Done | undefined>
 
 interface Done {
-  readonly isDone: boolean
+  /** undefined: what has changed since may be somebody else's work, and nobody will ever know. */
+  readonly isDone: boolean | undefined
 }
 
 /** `id`: the same for each try of an entry. Sent along, it has a late first try booked as one with the next. */
@@ -71,6 +72,8 @@ export class SureSave extends InApp {
   isAnother: IsAnother | undefined = undefined
   /** What the entry is called, also in its draft. */
   readonly once: SentOnce
+  /** In doubt it is there again when its form is opened anew. Else its user has to look for it in the list. */
+  comesBack: boolean
   #attempt: Attempt | undefined
   readonly #phone = this.app.platform.clock
   readonly #clock = this.app.get(ServerClock)
@@ -89,7 +92,8 @@ export class SureSave extends InApp {
     this.#me = app.session.getUserId()
     this.#known = known && new Set(known)
     this.once = once
-    makeState(this, { refusal: observableRef, isAnother: false, once: false })
+    this.comesBack = once.draft !== undefined
+    makeState(this, { refusal: observableRef, isAnother: false, once: false, comesBack: false })
   }
 
   /** Nothing of the entry may change now: it is on its way, or may have arrived. */
@@ -214,16 +218,21 @@ export class SureSave extends InApp {
     }
   }
 
-  /** Whether the server has the entry; undefined when nobody can say now. */
   private async isThere(): Promise<boolean | undefined> {
-    const attempt = this.#attempt!
+    const found = await this.find(this.#attempt!)
+    return found === 'unclear' ? undefined : found
+  }
+
+  /** Whether the server has the entry. undefined: nobody could look. unclear: what is there may be it, or another one. */
+  async find({ look, ...first }: FirstTry & { readonly look: Look }): Promise<boolean | 'unclear' | undefined> {
     const { promise: late, resolve } = Promise.withResolvers<undefined>()
     const cancel = this.#phone.after(LOOK_MS, () => resolve(undefined))
     try {
-      const seen = await Promise.race([attempt.look(), late])
-      if (!seen || 'isDone' in seen) return seen?.isDone
-      const ours = seen.map((entry) => this.isOurs(entry, attempt))
-      return ours.includes(true) || (ours.includes(undefined) ? undefined : false)
+      const seen = await Promise.race([look(), late])
+      if (!seen) return undefined
+      if ('isDone' in seen) return seen.isDone ?? 'unclear'
+      const ours = seen.map((entry) => this.isOurs(entry, first))
+      return ours.includes(true) || (ours.includes(undefined) ? 'unclear' : false)
     } catch (error) {
       AppLogger.error('Nobody could look whether this was saved', error)
       return undefined

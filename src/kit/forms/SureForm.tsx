@@ -61,12 +61,12 @@ export const SureButton = observer(function SureButton({
   // Its page may stay open.
   useUnsaved(state === 'saved' ? false : undefined)
   const app = useApp()
-  // However the form is left: whoever enters it again would book it twice.
+  // However the form is left: whoever entered it again would book it twice.
   useEffect(
     () => () => {
       if (!of.isCurrent || of.state !== 'unknown') return
-      const { notKnownYet, lookFirst } = app.get(Bhasha).of(formTexts)
-      snack(`${notKnownYet} ${lookFirst}`, { tone: 'warning', ms: 8000 })
+      const { notKnownYet, comesBack, lookFirst } = app.get(Bhasha).of(formTexts)
+      snack(`${notKnownYet} ${of.comesBack ? comesBack : lookFirst}`, { tone: 'warning', ms: 8000 })
     },
     [of, app],
   )

@@ -55,7 +55,7 @@ export function useBackAround(onBack: () => void) {
  * Runs until the page or sheet that this view stands in is closed. An effect alone ends only when its last picture has
  * gone: whoever opens the same again at once would be there before.
  */
-export function useWhileOpen(start: () => (() => void) | undefined) {
+export function useWhileOpen(start: () => (() => void) | undefined | void) {
   const entry = useContext(LayerContext)
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each view
   useEffect(() => {

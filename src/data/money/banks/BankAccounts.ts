@@ -64,15 +64,27 @@ export class BankAccounts extends InApp {
   }
 
   /** Adds an account once. If a colleague has just added the same one, that counts as saved, too. */
-  async createAccount(saving: SureSave, request: CreateBankAccountRequest) {
-    const look = async () => {
-      const { data } = await this.#service.getBankAccounts()
-      const isSame = ({ accountNumber, ifscCode }: TenantBankAccount) =>
-        plain(accountNumber) === plain(request.account_number) && plain(ifscCode) === plain(request.ifsc_code)
-      return data?.filter(isSame).map(({ id, createdAt: at }) => ({ id, at, by: this.#session.getUserId() }))
-    }
-    return this.#save(saving, (id) => this.#service.createBankAccount(request, id), look)
-  }
+  newAccount = (): LastingSave<CreateBankAccountRequest> =>
+    new LastingSave(this.app, {
+      form: 'bank-account',
+      place: '',
+      // A list that is just being read may lack an account that was added before this one.
+      known: this.list.isLoading ? undefined : this.list.fresh?.map(({ id }) => id),
+      read: (json) => ({
+        ...(json.json as unknown as CreateBankAccountRequest),
+        account_number: json.required('text', 'account_number'),
+      }),
+      send: (request, id) => this.#service.createBankAccount(request, id),
+      look: async (request) => {
+        const { data } = await this.#service.getBankAccounts()
+        const isSame = ({ accountNumber, ifscCode }: TenantBankAccount) =>
+          plain(accountNumber) === plain(request.account_number) && plain(ifscCode) === plain(request.ifsc_code)
+        return data?.filter(isSame).map(({ id, createdAt: at }) => ({ id, at, by: this.#session.getUserId() }))
+      },
+    })
+
+  createAccount = (sure: LastingSave<CreateBankAccountRequest>, request: CreateBankAccountRequest) =>
+    this.#told(sure.save(async () => request))
 
   /** `seen`: the account as the form began with it. */
   async updateAccount(saving: SureSave, seen: TenantBankAccount, typed: UpdateBankAccountRequest) {
@@ -88,7 +100,7 @@ export class BankAccounts extends InApp {
       const { data } = await this.#service.getBankAccount(id)
       return data && { isDone: hasChange(data, request) }
     }
-    return this.#save(saving, send, look, id)
+    return this.#told(saving.save(send, look), id)
   }
 
   /** One entry of money in or out of an account. `known`: the ids of the entries that were in its form's list. */
@@ -106,12 +118,8 @@ export class BankAccounts extends InApp {
 
   /** Books the entry once, and asks first whether a colleague's equal one is the same. */
   async record(sure: BankEntrySave, id: string, request: RecordBankTransactionRequest) {
-    const end = await sure.save(async () => {
-      const refusal = await sure.saving.unlessAnother(() => this.#colleagues(id, request))
-      return refusal ?? request
-    })
-    if (end === 'saved') void this.reload(id)
-    return end
+    const read = async () => (await sure.saving.unlessAnother(() => this.#colleagues(id, request))) ?? request
+    return this.#told(sure.save(read), id)
   }
 
   /** A colleague's entry of the same day and amount, unless the references name two different slips. */
@@ -162,8 +170,8 @@ export class BankAccounts extends InApp {
     return data?.filter(isSame).map(({ id, createdBy: by, createdAt: at }) => ({ id, by, at }))
   }
 
-  async #save(saving: SureSave, ...[send, look, id]: [...Parameters<SureSave['save']>, id?: string]) {
-    const end = await saving.save(send, look)
+  async #told<End>(save: Promise<End>, id?: string): Promise<End> {
+    const end = await save
     if (end === 'saved') void this.reload(id)
     return end
   }

@@ -1,6 +1,12 @@
-import { sumRupees } from '#core/money/rupees.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { rupeesToType, sumRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import type { CreateBankAccountRequest, TenantBankAccount, UpdateBankAccountRequest } from './TenantBankAccount.ts'
+import {
+  type CreateBankAccountRequest,
+  readTenantBankAccount,
+  type TenantBankAccount,
+  type UpdateBankAccountRequest,
+} from './TenantBankAccount.ts'
 
 export const ACCOUNT_KINDS = ['savings', 'current', 'od', 'cash_credit'] as const
 
@@ -78,6 +84,14 @@ export const typedFrom = (account: TenantBankAccount | undefined): TypedAccount 
   kind: ACCOUNT_KINDS.find((kind) => kind === account?.accountType) ?? 'savings',
   isMain: account?.isDefault ?? false,
   isActive: account?.isActive ?? true,
+})
+
+/** A new account that was on its way, as it was typed. */
+export const typedAgain = (sent: CreateBankAccountRequest): TypedAccount => ({
+  ...typedFrom(readTenantBankAccount(new JsonFields({ id: '', ...sent }))),
+  number: sent.account_number,
+  ifsc: sent.ifsc_code,
+  opening: sent.opening_balance ? rupeesToType(sent.opening_balance) : '',
 })
 
 type AccountProblem = 'bank' | 'holder' | 'number' | 'ifsc' | 'amount' | 'interest'

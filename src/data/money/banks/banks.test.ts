@@ -106,12 +106,10 @@ test('an entry and a new account whose answers are lost are there once', async (
   expect(server.entries.filter(({ amount }) => amount === 77.5)).toHaveLength(1)
 
   const typed = { ...typedFrom(undefined), bank: 'SBI', holder: 'Ramesh', number: '1234567', ifsc: 'SBIN0001234' }
-  const earlier = accounts.list.fresh?.map((one) => one.id)
-  expect(await accounts.createAccount(new SureSave(app, earlier), newAccountFrom(typed))).toBe('saved')
+  expect(await accounts.createAccount(accounts.newAccount(), newAccountFrom(typed))).toBe('saved')
   // A second account with the same number is refused, and the first one isn't taken for it.
   await accounts.list.load()
-  const later = accounts.list.fresh?.map((one) => one.id)
-  expect(await accounts.createAccount(new SureSave(app, later), newAccountFrom(typed))).toBe('refused')
+  expect(await accounts.createAccount(accounts.newAccount(), newAccountFrom(typed))).toBe('refused')
   expect(server.all.filter(({ accountNumber }) => accountNumber === '1234567')).toHaveLength(1)
 })
 

@@ -26,7 +26,7 @@ export interface NewCashRequest {
   readonly shopId?: string | undefined
 }
 
-interface NewBalance {
+export interface NewBalance {
   /** In rupees. */
   readonly newBalance: number
   readonly reason: string
@@ -113,16 +113,16 @@ export class CashClient extends InApp {
   getTenantUsers = () => this.server.get(`${CASH}/tenant-users`, { read: membersOf('users', readTenantUser) })
 
   /** For the admin: sets what somebody holds from now on, whatever he held before. */
-  setBalance = (userId: string, { newBalance, reason, notes }: NewBalance) =>
+  setBalance = (userId: string, { newBalance, reason, notes }: NewBalance, id: EntryId) =>
     this.server.post(`${CASH}/admin/set-balance`, {
-      body: { user_id: userId, new_balance: newBalance, reason, ...(notes && { notes }) },
+      body: withRequestId({ user_id: userId, new_balance: newBalance, reason, ...(notes && { notes }) }, id),
       read: objectOf(readAdminBalanceResult),
     })
 
   /** `setBalance` for several people. An empty list resets everybody! Answers how many people were changed. */
-  bulkReset = (userIds: readonly string[], { newBalance, reason, notes }: NewBalance) =>
+  bulkReset = (userIds: readonly string[], { newBalance, reason, notes }: NewBalance, id: EntryId) =>
     this.server.post(`${CASH}/admin/bulk-reset`, {
-      body: { user_ids: userIds, new_balance: newBalance, reason, ...(notes && { notes }) },
+      body: withRequestId({ user_ids: userIds, new_balance: newBalance, reason, ...(notes && { notes }) }, id),
       read: objectOf((answer: JsonFields) => answer.wholeNumber('affected_users') ?? 0),
     })
 }

@@ -54,9 +54,9 @@ export class ExpenseService extends InApp {
   getCategories = () => this.server.get(CATEGORIES, { read: objectOf(readOffered) })
 
   /** Answers the id of the new category. */
-  createCategory = (name: string, description: string) =>
+  createCategory = (name: string, description: string, id: EntryId) =>
     this.server.post(CATEGORIES, {
-      body: { name, description },
+      body: withRequestId({ name, description }, id),
       read: objectOf((category: JsonFields) => category.text('id') ?? ''),
     })
 

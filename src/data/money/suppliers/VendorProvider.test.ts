@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { buildVendorRequest } from './newSupplier.ts'
 import { SUPPLIER_IS_THERE, VendorProvider } from './VendorProvider.ts'
@@ -23,32 +22,28 @@ async function owner() {
 }
 
 test('a supplier whose answer was lost is found in the list, not added again', async () => {
-  const { app, vendors, suppliers, posts, loseAll } = await owner()
+  const { vendors, suppliers, posts, loseAll } = await owner()
   await vendors.loadVendors()
-  const saving = new SureSave(
-    app,
-    vendors.list.value!.map(({ id }) => id),
-  )
+  const sure = vendors.newVendor()
   const request = buildVendorRequest({ name: 'Om Depot', phone: '', city: '', gst: '' })
   // `createVendor` also reads the list before it sends, so two reads have to fail.
   await loseAll(2)
-  expect(await vendors.createVendor(saving, request)).toBe('unknown')
-  expect(await vendors.createVendor(saving, request)).toBe('saved')
+  expect(await vendors.createVendor(sure, request)).toBe('unknown')
+  expect(await vendors.createVendor(sure, request)).toBe('saved')
   expect([suppliers.all.filter(({ name }) => name === 'Om Depot').length, posts()]).toEqual([1, 1])
   await expect.poll(() => vendors.list.value?.some(({ name }) => name === 'Om Depot')).toBe(true)
 })
 
 test('a supplier who is there already gets no second ledger, however his phone number is written', async () => {
-  const { app, vendors, suppliers, posts } = await owner()
+  const { vendors, suppliers, posts } = await owner()
   const typed = { name: 'Deccan  Beverages', phone: '831 246 0011', city: 'Belagavi', gst: '' }
-  const add = (change = {}) =>
-    vendors.createVendor(new SureSave(app, undefined), buildVendorRequest({ ...typed, ...change }))
+  const add = (change = {}) => vendors.createVendor(vendors.newVendor(), buildVendorRequest({ ...typed, ...change }))
   expect([await add(), await add({ phone: '', city: '' }), posts()]).toEqual(['saved', 'saved', 0])
   // As the older form sends him.
   const older = (change = {}) =>
-    vendors.createVendor(saving, { name: 'Deccan Beverages', phone: '083124 60011', is_active: true, ...change })
-  const saving = new SureSave(app, undefined)
-  expect([await older({ contact_person: 'Om' }), saving.refusal?.code]).toEqual(['refused', SUPPLIER_IS_THERE])
+    vendors.createVendor(sure, { name: 'Deccan Beverages', phone: '083124 60011', is_active: true, ...change })
+  const sure = vendors.newVendor()
+  expect([await older({ contact_person: 'Om' }), sure.saving.refusal?.code]).toEqual(['refused', SUPPLIER_IS_THERE])
   expect([await older(), posts()]).toEqual(['saved', 0])
   // Another firm of that name has its own number.
   expect([await add({ phone: '98765 43210' }), posts()]).toEqual(['saved', 1])
@@ -56,12 +51,13 @@ test('a supplier who is there already gets no second ledger, however his phone n
 })
 
 test('a bank account is added once', async () => {
-  const { app, vendors, suppliers, posts, loseAll } = await owner()
+  const { vendors, suppliers, posts, loseAll } = await owner()
   const { id } = suppliers.all[0]!
   const account = { bank_name: 'SBI', account_number: '12345678', account_holder: 'Om', is_default: true }
-  const saving = new SureSave(app, [])
+  await vendors.of(id).load()
+  const sure = vendors.newBankAccount(vendors.of(id).known!)
   await loseAll()
-  const ends = [await vendors.addBankAccount(saving, id, account), await vendors.addBankAccount(saving, id, account)]
+  const ends = [await vendors.addBankAccount(sure, id, account), await vendors.addBankAccount(sure, id, account)]
   expect([ends, posts()]).toEqual([['unknown', 'saved'], 1])
   await expect.poll(() => vendors.of(id).known?.bankAccounts.length).toBe(1)
 })

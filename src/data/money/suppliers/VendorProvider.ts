@@ -4,6 +4,7 @@ import { getOrMake } from '#core/getOrMake.ts'
 import { InApp } from '#core/InApp.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import { soonOrNever } from '#core/pending/EqualEntry.ts'
+import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -50,30 +51,53 @@ export class VendorProvider extends InApp {
    * Adds a supplier once. If he is there already, or a colleague has just added him, that counts as saved, too: one
    * godown, one ledger. With other details he isn't changed: the refusal says `SUPPLIER_IS_THERE`.
    */
-  async createVendor(saving: SureSave, request: VendorRequest) {
+  newVendor = (): LastingSave<VendorRequest> => {
     const list = () => this.#service.getVendors({ forceRefresh: true })
-    const isEqual = (vendor: Vendor) => isSameSupplier(vendor, request)
-    const look = async () => {
-      const { data } = await list()
-      return data?.filter(isEqual).map(this.#asOurs)
-    }
-    const send = async (id: EntryId) => {
-      const there = await soonOrNever(this.#clock, list())
-      const equal = there?.filter(isEqual) ?? []
-      const data = equal.find((vendor) => isAsSent(vendor, request))
-      if (data) return ApiResponse.done(data)
-      return equal.length > 0 ? ApiResponse.notSent<Vendor>(SUPPLIER_IS_THERE) : this.#service.createVendor(request, id)
-    }
-    return this.#save(saving, send, look)
+    const equalOf = (vendors: readonly Vendor[] = [], request: VendorRequest) =>
+      vendors.filter((vendor) => isSameSupplier(vendor, request))
+    return new LastingSave(this.app, {
+      form: 'supplier',
+      place: '',
+      known: this.list.fresh?.map(({ id }) => id),
+      read: (json) => ({ ...(json.json as unknown as VendorRequest), name: json.required('text', 'name') }),
+      send: async (request, id) => {
+        const equal = equalOf(await soonOrNever(this.#clock, list()), request)
+        const data = equal.find((vendor) => isAsSent(vendor, request))
+        if (data) return ApiResponse.done(data)
+        return equal.length > 0 ? ApiResponse.notSent(SUPPLIER_IS_THERE) : this.#service.createVendor(request, id)
+      },
+      look: async (request) => {
+        const { data } = await list()
+        return data && equalOf(data, request).map(this.#asOurs)
+      },
+    })
   }
 
-  async addBankAccount(saving: SureSave, id: string, request: VendorBankAccountRequest) {
-    const look = async () => {
-      const { data } = await this.#service.getVendorDetails(id)
-      return data?.bankAccounts.filter((one) => one.accountNumber === request.account_number).map(this.#asOurs)
-    }
-    return this.#save(saving, (requestId) => this.#service.addBankAccount(id, request, requestId), look, id)
-  }
+  createVendor = (sure: LastingSave<VendorRequest>, request: VendorRequest) =>
+    this.#told(sure.save(async () => request))
+
+  /** One more bank account of a supplier. */
+  newBankAccount = ({ id, bankAccounts }: Vendor): LastingSave<VendorBankAccountRequest> =>
+    new LastingSave(this.app, {
+      form: 'supplier-account',
+      place: id,
+      known: bankAccounts.map((one) => one.id),
+      read: (json) => ({
+        ...(json.json as unknown as VendorBankAccountRequest),
+        account_number: json.required('text', 'account_number'),
+      }),
+      send: (request, requestId) => this.#service.addBankAccount(id, request, requestId),
+      look: async (request) => {
+        const { data } = await this.#service.getVendorDetails(id)
+        return data?.bankAccounts.filter((one) => one.accountNumber === request.account_number).map(this.#asOurs)
+      },
+    })
+
+  addBankAccount = (sure: LastingSave<VendorBankAccountRequest>, id: string, request: VendorBankAccountRequest) =>
+    this.#told(
+      sure.save(async () => request),
+      id,
+    )
 
   /** `seen`: the supplier as the form began with him. Afterwards his account holds what the server has made of it. */
   async updateVendor(saving: SureSave, seen: Vendor, typed: VendorRequest) {
@@ -93,11 +117,11 @@ export class VendorProvider extends InApp {
       if (data) vendor.take(data)
       return data && { isDone: isAsSent(data, request) }
     }
-    return this.#save(saving, send, look)
+    return this.#told(saving.save(send, look))
   }
 
-  async #save(saving: SureSave, ...[send, look, id]: [...Parameters<SureSave['save']>, id?: string]) {
-    const end = await saving.save(send, look)
+  async #told<End>(save: Promise<End>, id?: string): Promise<End> {
+    const end = await save
     if (end === 'saved') void this.reload(id)
     return end
   }

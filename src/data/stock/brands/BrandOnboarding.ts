@@ -8,11 +8,14 @@ import type { OnboardingResult, SaasBrand } from './SaasBrand.ts'
 
 const NOTHING: OnboardingResult = { onboardedBrands: 0, onboardedProducts: 0, errors: [] }
 
+/** Of a brand the sizes that somebody has chosen. */
+type ChosenBrand = Pick<SaasBrand, 'variants'>
+
 /** Brings sizes of the catalogue into a shop or the whole firm, once. Each try that has ended needs a new one. */
 export class BrandOnboarding extends InApp {
   /** What came of it, once it is saved. */
   result: OnboardingResult = NOTHING
-  readonly compared: ComparedSave<readonly SaasBrand[]> = new ComparedSave(this.app)
+  readonly compared: ComparedSave<readonly ChosenBrand[]> = new ComparedSave(this.app)
   readonly #service = this.app.get(BrandOnboardingService)
   readonly #news = this.app.get(StockTaazgi)
 
@@ -21,8 +24,13 @@ export class BrandOnboarding extends InApp {
   }
 
   save(chosen: ChosenBrands) {
-    const see = async () => (await this.#service.getAvailableBrands(chosen.shopId)).data
-    const areIn = (brands: readonly SaasBrand[]) => {
+    const chosenIds = new Set(chosen.variantIds)
+    const see = async () => {
+      const { data } = await this.#service.getAvailableBrands(chosen.shopId)
+      const sizesOf = ({ variants }: SaasBrand) => variants.filter(({ id }) => chosenIds.has(id))
+      return data?.map((brand) => ({ variants: sizesOf(brand) })).filter(({ variants }) => variants.length > 0)
+    }
+    const areIn = (brands: readonly ChosenBrand[]) => {
       const sizes = brands.flatMap(({ variants }) => variants.filter(({ isOnboarded }) => isOnboarded))
       const inShop = new Set(sizes.map(({ id }) => id))
       return chosen.variantIds.every((id) => inShop.has(id))
@@ -57,7 +65,7 @@ export class BrandOnboarding extends InApp {
 }
 
 /** What of the choice isn't in the shop. */
-function missing(brands: readonly SaasBrand[], { variantIds }: ChosenBrands): OnboardingResult {
+function missing(brands: readonly ChosenBrand[], { variantIds }: ChosenBrands): OnboardingResult {
   const chosen = new Set(variantIds)
   const lacked = brands.map(({ variants }) => variants.filter(({ id, isOnboarded }) => chosen.has(id) && !isOnboarded))
   return {

@@ -2,6 +2,7 @@ import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
+import { keptEntryId } from '#core/pending/EntryId.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -20,12 +21,20 @@ export interface PaidFee {
   readonly amount: number
 }
 
+const DAY_MS = 86_400_000
+
 const readPaidFee = objectOf(
   (fee: JsonFields): PaidFee => ({
     day: fee.required('text', 'day') as IsoDay,
     amount: fee.required('number', 'amount'),
   }),
 )
+
+const readUnsureFee = objectOf((fee: JsonFields) => ({
+  id: keptEntryId(fee.required('text', 'id')),
+  at: fee.required('dateTime', 'at'),
+  fee: fee.value('fee'),
+}))
 
 /** What the state knows of the firm, for all pages that show it. Each write is looked up when its answer is lost. */
 export class ExciseProvider extends InApp {
@@ -103,6 +112,13 @@ export class ExciseProvider extends InApp {
       () => true,
     )
 
+  /** The version before has kept no id. */
+  #unsureFee = (key: string) =>
+    this.#fees
+      .get(key)
+      .then((kept) => readUnsureFee(JSON.parse(String(kept))))
+      .catch(() => undefined)
+
   /** What he has paid for it last from this phone: the server lists no fees. */
   lastFee = (licenseId: string): Promise<PaidFee | undefined> =>
     this.#fees
@@ -118,8 +134,14 @@ export class ExciseProvider extends InApp {
     const saving = new SureSave(this.app, undefined)
     const key = this.#feeKey(fee.licenseId)
     const wasUnsure = await this.isFeeUnsure(fee.licenseId)
+    const now = this.app.get(ServerClock).now()
+    const unsure = wasUnsure ? await this.#unsureFee(key) : undefined
+    const isRecent = unsure && now.getTime() - unsure.at.getTime() < DAY_MS
+    // Under the id of the first try both are one. Days later he means another month's.
+    if (isRecent && sameJson(unsure.fee, fee)) saving.once.bringBack({ id: unsure.id, isSent: true })
     // Before it leaves: the app may end before the answer comes.
-    const isNoted = await this.#fees.put(key, fee.licenseId).then(
+    const noting = isRecent || this.#fees.put(key, JSON.stringify({ id: saving.id, at: now, fee }))
+    const isNoted = await Promise.resolve(noting).then(
       () => true,
       () => false,
     )

@@ -70,15 +70,11 @@ export class StockAdjustment extends InApp {
     return this.sent
   }
 
-  /** For the end of the form. */
-  leave() {
-    this.#save.leave()
-  }
-
   private async look({ before, ...adjustment }: SentAdjustment, since: Date) {
     const now = await this.shelfOf(adjustment)
     // Once a third figure was seen, also the old one proves nothing.
-    if (!now || this.otherFigure !== undefined) return undefined
+    if (!now) return undefined
+    if (this.otherFigure !== undefined) return { isDone: undefined }
     const promised = before.quantity + (adjustment.type === 'add' ? adjustment.quantity : -adjustment.quantity)
     // The old figure may be there again: the correction has come, and as many bottles were sold.
     const isUntouched = now.quantity === before.quantity && now.updatedAt?.getTime() === before.updatedAt?.getTime()
@@ -93,7 +89,7 @@ export class StockAdjustment extends InApp {
     runInAction(() => {
       this.otherFigure = now.quantity
     })
-    return undefined
+    return { isDone: undefined }
   }
 
   private async send({ before: _, ...adjustment }: SentAdjustment, id: EntryId): Promise<ApiResponse> {

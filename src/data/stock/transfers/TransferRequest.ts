@@ -39,7 +39,6 @@ export class TransferRequest extends InApp {
 
   send = (request: NewTransfer) => this.#save.save(async () => (await this.keep()) ?? request)
   bringBack = () => this.#save.bringBack()
-  leave = () => this.#save.leave()
 
   async #look(request: NewTransfer): Promise<ListedEntry[] | undefined> {
     const { success, data = [] } = await this.app.get(StockTransferService).getTransfers(request.fromShopId)

@@ -33,10 +33,9 @@ export class BankEntryState extends InApp {
     makeState(this)
   }
 
-  /** Brings back an entry that was being sent when the app ended. Answers what to call when the form closes. */
-  start(): () => void {
+  /** Brings back an entry that was being sent when the app ended. */
+  start() {
     void this.bringBack()
-    return () => this.#saving.leave()
   }
 
   async bringBack(): Promise<void> {

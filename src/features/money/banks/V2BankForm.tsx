@@ -9,6 +9,7 @@ import {
   isOverdraft,
   maskedAccountNumber,
   newAccountFrom,
+  typedAgain,
   typedFrom,
 } from '#data/money/banks/bankRules.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
@@ -26,6 +27,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -41,15 +43,14 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
   const { optional } = useTexts(workTexts)
   const { kindLabel } = useBankWords()
   const accounts = app.get(BankAccounts)
-  const [saving] = useState(
-    () =>
-      new SureSave(
-        app,
-        accounts.list.fresh?.map(({ id }) => id),
-      ),
-  )
+  const [adding] = useState(accounts.newAccount)
+  const [changing] = useState(() => new SureSave(app, undefined))
+  const saving = account ? changing : adding.saving
   const { typed, change, field } = useTyped(() => typedFrom(account))
   const [wrong, setWrong] = useState('')
+  useWhileOpen(() => {
+    if (!account) void adding.bringBack().then((sent) => sent && change(typedAgain(sent)))
+  })
   // Of an existing account the server's own word: `typed.kind` is "savings" for a kind that the form doesn't know.
   const kind = account?.accountType ?? typed.kind
 
@@ -70,7 +71,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
     if (text) return
     const end = account
       ? await accounts.updateAccount(saving, account, accountChangeFrom(now))
-      : await accounts.createAccount(saving, newAccountFrom(now))
+      : await accounts.createAccount(adding, newAccountFrom(now))
     if (end !== 'saved') return
     snack(account ? t.accountUpdated : t.accountAdded(typed.bank.trim()), { tone: 'success' })
     close(true)

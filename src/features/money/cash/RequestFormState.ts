@@ -48,11 +48,10 @@ export class RequestFormState extends InApp {
     makeState<this, 'picked'>(this, { people: false, picked: observableRef })
   }
 
-  /** Brings back a request that was being sent when the app ended. Answers what to call when the form closes. */
-  start(): () => void {
+  /** Brings back a request that was being sent when the app ended. */
+  start() {
     void this.people.load()
     void this.bringBack()
-    return () => this.#saving.leave()
   }
 
   async bringBack(): Promise<void> {

@@ -58,11 +58,10 @@ export class KharchState extends InApp {
     makeState<this, 'categories'>(this, { categories: observableRef, missing: observableRef, entryDay: false })
   }
 
-  /** Brings back an expense that was being sent when the app ended. Answers what to call when the form closes. */
-  start(): () => void {
+  /** Brings back an expense that was being sent when the app ended. */
+  start() {
     void this.loadCategories()
     void this.bringBack()
-    return () => this.#saving.leave()
   }
 
   async bringBack(): Promise<void> {
@@ -149,7 +148,7 @@ export class KharchState extends InApp {
     const known = categoryOfHead(code, this.categories)
     if (known) return known
     const name = serverNameOf(code)
-    const made = await this.#service.createCategory(name, `code:${code}`)
+    const made = await this.#service.createCategory(name, `code:${code}`, this.saving.id)
     if (made.isSuccess && made.data) {
       this.#created.set(code, made.data)
       this.take(this.categories)

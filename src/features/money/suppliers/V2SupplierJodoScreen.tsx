@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { SureSave } from '#core/pending/SureSave.ts'
 import { buildVendorRequest, validateSupplier } from '#data/money/suppliers/newSupplier.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import { SUPPLIER_IS_THERE, VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
@@ -13,6 +12,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -28,14 +28,14 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
   const { enterName } = useTexts(supplierScreenTexts)
   const { added } = useTexts(workTexts)
   const vendors = app.get(VendorProvider)
-  const [saving] = useState(
-    () =>
-      new SureSave(
-        app,
-        vendors.list.fresh?.map(({ id }) => id),
-      ),
-  )
-  const { typed, field } = useTyped(EMPTY)
+  const [sure] = useState(vendors.newVendor)
+  const { saving } = sure
+  const { typed, field, change } = useTyped(EMPTY)
+  useWhileOpen(() => {
+    void sure.bringBack().then((sent) => {
+      if (sent) change({ name: sent.name, phone: sent.phone ?? '', city: sent.city ?? '', gst: sent.tax_id ?? '' })
+    })
+  })
   const [wrong, setWrong] = useState('')
   const mayAdd = app.get(AuthProvider).may('addSuppliers')
 
@@ -44,7 +44,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
     setWrong(problem ? { name: enterName, phone: t.phoneRule }[problem] : '')
     if (problem) return
     const request = buildVendorRequest(typed)
-    if ((await vendors.createVendor(saving, request)) !== 'saved') return
+    if ((await vendors.createVendor(sure, request)) !== 'saved') return
     snack(added(request.name), { tone: 'success' })
     close(true)
   }

@@ -1,6 +1,7 @@
 export default {
   notKnownYet: 'Not known yet whether this was saved.',
-  lostEarlier: "This phone can't read your last entry any more. It may have been saved.",
+  lostEarlier: 'Your last entry may have been saved.',
+  comesBack: 'Open the form again to check.',
   lookFirst: 'Look in the list before you enter it again.',
   checkAgain: 'Check again',
   notSaved: 'Not saved. Try again.',

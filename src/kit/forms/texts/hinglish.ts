@@ -3,7 +3,8 @@ import type en from './en.ts'
 
 export default {
   notKnownYet: 'Abhi pata nahi ki yeh save hua ya nahi.',
-  lostEarlier: 'Aapki pichhli entry is phone mein ab nahi khul rahi. Ho sakta hai woh save ho chuki ho.',
+  lostEarlier: 'Ho sakta hai aapki pichhli entry save ho chuki ho.',
+  comesBack: 'Form phir kholkar jaanchein.',
   lookFirst: 'Dobara daalne se pehle suchi mein dekh lein.',
   checkAgain: 'Dobara jaanchein',
   notSaved: 'Save nahi hua. Phir koshish karein.',

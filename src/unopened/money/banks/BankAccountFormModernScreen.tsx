@@ -43,14 +43,9 @@ export default observer(function BankAccountForm({ account, close }: Props) {
   const app = useApp()
   const { numberIsFixed } = useTexts(bankTexts)
   const accounts = app.get(BankAccounts)
-  const [saving] = useState(() => {
-    // A list that is just being read may lack an account that was added before this one.
-    const known = accounts.list.isLoading ? undefined : accounts.list.fresh
-    return new SureSave(
-      app,
-      known?.map(({ id }) => id),
-    )
-  })
+  const [adding] = useState(accounts.newAccount)
+  const [changing] = useState(() => new SureSave(app, undefined))
+  const saving = account ? changing : adding.saving
   const { typed, change, field } = useTyped(() => olderFrom(account))
   const [errors, setErrors] = useState<ReturnType<typeof olderProblems>>({})
   const save = async () => {
@@ -59,7 +54,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
     if (Object.keys(problems).length > 0) return
     const end = account
       ? await accounts.updateAccount(saving, account, olderChange(typed, account))
-      : await accounts.createAccount(saving, newOlderAccount(typed))
+      : await accounts.createAccount(adding, newOlderAccount(typed))
     if (end !== 'saved') return
     SnackbarHelper.showSuccess(`Bank account ${account ? 'updated' : 'created'} successfully`)
     close()

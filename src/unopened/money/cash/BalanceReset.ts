@@ -78,10 +78,10 @@ export class BalanceReset extends InApp {
     const ids = isForAll ? [] : members.map(({ userId }) => userId)
     const notes = this.notes.trim()
     const end = await this.saving.save(
-      async () => {
+      async (id) => {
         const hindrance = await this.#hindrance(members, newBalance)
         if (hindrance) return hindrance
-        const answer = await this.#cash.bulkReset(ids, { newBalance, reason, notes })
+        const answer = await this.#cash.bulkReset(ids, { newBalance, reason, notes }, id)
         count = answer.data ?? count
         return answer
       },

@@ -15,7 +15,6 @@ export function useCashRequest(show: (sent: NewCashRequest) => void) {
   const { saving } = sure
   useWhileOpen(() => {
     void sure.bringBack().then((sent) => sent && show(sent))
-    return () => sure.leave()
   })
   /** Answers true when the request is there. */
   const send = async (request: NewCashRequest): Promise<boolean> => {

@@ -72,7 +72,6 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
       entryDay.choose(sent.day)
       setTyped({ ...sent, amount: `${sent.amount}`, method: sent.paymentMethod })
     })
-    return () => sure.leave()
   })
   useAskWhetherAnother(saving, close)
   const save = async () => {

@@ -39,7 +39,6 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
       type(`${sent.amount}`)
       setAddToPool(sent.addToPool)
     })
-    return () => sure.leave()
   })
   const add = async () => {
     const { shopId } = tips

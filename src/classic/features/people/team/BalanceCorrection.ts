@@ -3,12 +3,17 @@ import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { typedBalance } from '#core/money/typedBalance.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { LastingSave } from '#core/pending/LastingSave.ts'
 import { NOT_SAID, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { type AdminBalanceResult, CashClient } from '#data/money/cash/CashClient.ts'
+import { type AdminBalanceResult, CashClient, type NewBalance } from '#data/money/cash/CashClient.ts'
 import { CashLists } from '#data/money/cash/CashLists.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
+
+interface SentBalance extends NewBalance {
+  /** What he held right before the first try. */
+  readonly before: number
+}
 
 /** What somebody holds from now on, whatever he held. */
 export class BalanceCorrection extends InApp {
@@ -22,17 +27,32 @@ export class BalanceCorrection extends InApp {
   readonly #cash = this.app.get(CashClient)
   readonly #lists = this.app.get(CashLists)
   readonly #news = this.app.get(CashNews)
-  readonly #saving: ComparedSave<number>
+  readonly #save: LastingSave<SentBalance>
+  #before = 0
 
   constructor(app: App, userId: string) {
     super(app)
     this.#userId = userId
-    this.#saving = new ComparedSave(app)
+    this.#save = new LastingSave<SentBalance>(app, {
+      form: 'balance',
+      place: userId,
+      read: (json) => ({
+        newBalance: json.required('number', 'newBalance'),
+        reason: json.required('text', 'reason'),
+        notes: json.text('notes'),
+        before: json.required('number', 'before'),
+      }),
+      send: async ({ before, ...sent }, id) => {
+        this.#before = before
+        return this.heard(await this.#cash.setBalance(userId, sent, id))
+      },
+      look: (sent) => this.#isSet(sent),
+    })
     makeState(this)
   }
 
   get saving(): SureSave {
-    return this.#saving.saving
+    return this.#save.saving
   }
 
   change(part: Partial<Pick<this, 'balance' | 'reason' | 'notes'>>) {
@@ -47,6 +67,12 @@ export class BalanceCorrection extends InApp {
     return this.reason !== '' && this.newBalance !== undefined
   }
 
+  /** One that was on its way when the app ended, or when he went back. */
+  async bringBack(): Promise<void> {
+    const sent = await this.#save.bringBack()
+    if (sent) this.change({ balance: `${sent.newBalance}`, reason: sent.reason, notes: sent.notes ?? '' })
+  }
+
   /**
    * Answers what he held before, and what he holds now. `isMeant` gets what he holds, where that isn't what was shown:
    * what he has taken in or handed over meanwhile would be gone, or there twice.
@@ -54,34 +80,29 @@ export class BalanceCorrection extends InApp {
   async send(
     isMeant: (held: number) => Promise<boolean | undefined>,
   ): Promise<{ readonly previous: number; readonly now: number } | undefined> {
-    const { newBalance, reason } = this
-    let shown = this.held
+    const { newBalance, reason, held: shown } = this
     if (newBalance === undefined || !reason) return undefined
-    const notes = this.notes.trim()
-    const end = await this.#saving.save({
-      see: this.look,
-      hindrance: async () => {
-        const held = this.#saving.before!
-        const isSeen = shown !== undefined && toPaise(held) === toPaise(shown)
-        if (!isSeen && !(await isMeant(held))) return ApiResponse.notSent(NOT_SAID)
-        shown = held
-        return undefined
-      },
-      send: async () => this.heard(await this.#cash.setBalance(this.#userId, { newBalance, reason, notes })),
-      // Has he sold meanwhile, nobody can say: sent again, it would wipe out that sale.
-      isDone: (now, before) => {
-        if (toPaise(now) === toPaise(newBalance)) return true
-        return toPaise(now) === toPaise(before) ? false : undefined
-      },
+    const end = await this.#save.save(async () => {
+      const before = await this.look()
+      // Without it nobody could tell afterwards whether a lost answer was a yes.
+      if (before === undefined) return ApiResponse.notSent()
+      const isSeen = shown !== undefined && toPaise(before) === toPaise(shown)
+      if (!isSeen && !(await isMeant(before))) return ApiResponse.notSent(NOT_SAID)
+      return { newBalance, reason, notes: this.notes.trim(), before }
     })
     if (end !== 'saved') return undefined
     void this.#lists.stale('balance', 'team', 'users', 'history')
     this.#news.raise()
     const { answer } = this
-    return {
-      previous: answer?.previousBalance ?? this.#saving.before ?? 0,
-      now: answer?.newBalance ?? newBalance,
-    }
+    return { previous: answer?.previousBalance ?? this.#before, now: answer?.newBalance ?? newBalance }
+  }
+
+  /** Has he sold meanwhile, nobody can say: sent again, it would wipe out that sale. */
+  async #isSet({ newBalance, before }: SentBalance) {
+    const held = await this.look()
+    if (held === undefined) return undefined
+    if (toPaise(held) === toPaise(newBalance)) return { isDone: true }
+    return { isDone: toPaise(held) === toPaise(before) ? false : undefined }
   }
 
   private heard(response: ApiResponse<AdminBalanceResult>): ApiResponse {

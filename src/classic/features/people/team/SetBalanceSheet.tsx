@@ -38,7 +38,10 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
   const app = useApp()
   const [correction] = useState(() => new BalanceCorrection(app, user.id))
   const { saving, isWhole, held, newBalance = 0 } = correction
-  useEffect(() => void correction.look(), [correction])
+  useEffect(() => {
+    void correction.look()
+    void correction.bringBack()
+  }, [correction])
   /** Whoever answers without reading takes no cash from anybody. */
   const isMeant = async (now: number) => {
     const looksAgain = await confirm({

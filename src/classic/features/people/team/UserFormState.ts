@@ -224,9 +224,9 @@ export class UserFormState extends InApp {
   private async add(user: CreateUserRequest) {
     const isHe = ({ phone }: UserItem) => shownPhone(phone) === user.phone
     const end = await this.#saving.save({
-      see: () => wholeTeam(this.app),
+      see: async () => (await wholeTeam(this.app))?.filter(isHe),
       send: (id) => this.send(user, id),
-      isDone: (now, before) => now.some((one) => isHe(one) && !before.some(({ id }) => id === one.id)),
+      isDone: (now, before) => now.some((one) => !before.some(({ id }) => id === one.id)),
     })
     if (end === 'saved') void this.#team.loadTeam()
     return end

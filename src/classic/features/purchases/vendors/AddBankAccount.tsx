@@ -3,13 +3,13 @@ import { useState } from 'react'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { vendorTexts } from './texts/index.ts'
@@ -27,22 +27,26 @@ const FIELDS = [
 const AddBankAccount = observer(function AddBankAccount({ vendor, close }: { vendor: Vendor; close: () => void }) {
   const app = useApp()
   const t = useTexts(vendorTexts)
-  const [saving] = useState(
-    () =>
-      new SureSave(
-        app,
-        vendor.bankAccounts.map(({ id }) => id),
-      ),
-  )
+  const vendors = app.get(VendorProvider)
+  const [sure] = useState(() => vendors.newBankAccount(vendor))
+  const { saving } = sure
   const [typed, type] = useState({ bank_name: '', account_number: '', account_holder: '', branch_code: '' })
   const [isDefault, setDefault] = useState(false)
+  useWhileOpen(() => {
+    void sure.bringBack().then((sent) => {
+      if (!sent) return
+      const { branch_code = '', is_default, ...others } = sent
+      type({ ...others, branch_code })
+      setDefault(is_default)
+    })
+  })
   const save = async () => {
     if (!typed.bank_name || !typed.account_number || !typed.account_holder) {
       SnackbarHelper.showError(t.fillRequired)
       return
     }
     const request = { ...typed, branch_code: typed.branch_code || undefined, is_default: isDefault }
-    if ((await app.get(VendorProvider).addBankAccount(saving, vendor.id, request)) !== 'saved') return
+    if ((await vendors.addBankAccount(sure, vendor.id, request)) !== 'saved') return
     SnackbarHelper.showSuccess(t.accountAdded)
     close()
   }

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import type { LastingSave } from '#core/pending/LastingSave.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { EmailValidator } from '#core/text/EmailValidator.ts'
 import type { Vendor, VendorRequest } from '#data/money/suppliers/Vendor.ts'
@@ -21,7 +22,8 @@ export class VendorFormState extends InApp {
   typed: Typed
   errors: Errors = {}
   hasChanges = false
-  saving: SureSave
+  private changing: SureSave
+  readonly #adding: LastingSave<VendorRequest>
   readonly #vendors = this.app.get(VendorProvider)
   /** As the form began with him, or has saved him since. */
   #vendor: Vendor | undefined
@@ -29,9 +31,23 @@ export class VendorFormState extends InApp {
   constructor(app: App, vendor: Vendor | undefined) {
     super(app)
     this.#vendor = vendor
-    this.typed = typedOf(vendor)
-    this.saving = this.#newSaving()
-    makeState(this, { typed: observableRef, errors: observableRef, saving: observableRef })
+    this.typed = typedOf(vendor && requestOf(vendor))
+    this.changing = new SureSave(app, undefined)
+    this.#adding = this.#vendors.newVendor()
+    makeState<this, 'changing'>(this, { typed: observableRef, errors: observableRef, changing: observableRef })
+  }
+
+  get saving(): SureSave {
+    return this.#vendor ? this.changing : this.#adding.saving
+  }
+
+  /** Begins with a new one who was on his way when the app ended. */
+  async bringBack(): Promise<void> {
+    const sent = this.#vendor ? undefined : await this.#adding.bringBack()
+    if (!sent) return
+    runInAction(() => {
+      this.typed = typedOf(sent)
+    })
   }
 
   change(field: VendorField, text: string) {
@@ -47,7 +63,7 @@ export class VendorFormState extends InApp {
     const vendor = this.#vendor
     const end = vendor
       ? await this.#vendors.updateVendor(this.saving, vendor, request)
-      : await this.#vendors.createVendor(this.saving, request)
+      : await this.#vendors.createVendor(this.#adding, request)
     if (end !== 'saved') return undefined
     const isWhole = !vendor || this.#hasEmptied(vendor.id, request)
     runInAction(() => {
@@ -60,26 +76,20 @@ export class VendorFormState extends InApp {
   #hasEmptied(id: string, request: VendorRequest): boolean {
     const record = this.#vendors.of(id).known
     // What a colleague has filled in meanwhile was empty here from the start.
-    const before = typedOf(this.#vendor)
+    const before = typedOf(this.#vendor && requestOf(this.#vendor))
     const kept = record ? notEmptied(record, request).filter((field) => before[field as VendorField]) : []
     if (!record || kept.length === 0) return true
     // All else is saved: what is changed next is changed from there.
     this.#vendor = record
-    const held = typedOf(record)
+    const held = typedOf(requestOf(record))
     const { notEmptied: why } = this.app.get(Bhasha).of(vendorTexts)
     runInAction(() => {
       this.typed = held
       this.errors = Object.fromEntries(kept.map((field) => [field, why]))
-      this.saving = this.#newSaving()
+      this.changing = new SureSave(this.app, undefined)
     })
     return false
   }
-
-  #newSaving = () =>
-    new SureSave(
-      this.app,
-      this.#vendors.list.fresh?.map(({ id }) => id),
-    )
 
   private get request(): VendorRequest {
     const { name, payment_terms, credit_limit, ...texts } = this.typed
@@ -94,8 +104,7 @@ export class VendorFormState extends InApp {
   }
 }
 
-function typedOf(vendor: Vendor | undefined): Typed {
-  const held: Partial<VendorRequest> = vendor ? requestOf(vendor) : {}
+function typedOf(held: Partial<VendorRequest> = {}): Typed {
   return {
     name: held.name ?? '',
     contact_person: held.contact_person ?? '',

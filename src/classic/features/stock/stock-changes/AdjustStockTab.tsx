@@ -74,7 +74,6 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
       setQuantity(sent.quantity)
       setReason(sent.reason)
     })
-    return adjustment.leave
   })
   const { saving, otherFigure } = adjustment
   const isAdding = type === 'add'

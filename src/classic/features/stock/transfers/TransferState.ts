@@ -60,7 +60,6 @@ export class TransferState extends InApp {
 
   /** For the end of the form. */
   leave() {
-    this.request.leave()
     this.#stopKeeping()
   }
 

@@ -45,7 +45,7 @@ test('a ticket with a photo and no words is opened once, also when the answer is
   expect(ours).toMatchObject([{ id: made!.id, messages: [{ body: '', attachments: [{ name: 'page.jpg' }] }] }])
 })
 
-test('a ticket outlives the app with its photo until it is on its way', async () => {
+test('a ticket outlives the app with its photo, and is opened once in whichever window', async () => {
   const open = async () => {
     const next = phone.open()
     await next.session.isAuthenticated()
@@ -69,10 +69,12 @@ test('a ticket outlives the app with its photo until it is on its way', async ()
   await phone.order('delay', { path: PATH, method: 'POST', ms: 1000 })
   const sending = ticket.send()
   await settle()
-  expect((await open()).ticket.subject).toBe('')
+  const later = (await open()).ticket
+  expect([later.subject, later.sending.saving.locked]).toEqual(['A page', true])
   await phone.clock.move(1000)
   await sending
-  // Nor does another window that has brought it back send it again.
+  await later.send()
+  // Nor does a window that had brought it back before send it again.
   beside.change({ subject: 'Two pages' })
   await beside.send()
   expect(held().filter(({ messages }) => messages[0].body === 'It is')).toHaveLength(1)

@@ -58,11 +58,11 @@ export class SelectionState extends InApp {
       form: `brands|${shopId}|${category}|${range}`,
       sure: this.onboarding.compared,
       read: () => ({ chosen: Object.fromEntries(this.chosen) }),
-      bringBack: (typed) => {
-        const chosen = typed.object('chosen', ({ json }) => json) ?? {}
-        // A colleague may have added some of them: sent again, their bottles might count twice.
-        const free = this.#input.brands.value?.flatMap(freeVariants) ?? []
-        for (const { id } of free) if (typeof chosen[id] === 'string') this.chosen.set(id, chosen[id])
+      bringBack: (typed, isSent) => {
+        const chosen = Object.entries(typed.object('chosen', ({ json }) => json) ?? {})
+        const free = new Set(this.#input.brands.value?.flatMap(freeVariants).map(({ id }) => id))
+        // A colleague may have added some of them: entered anew, their bottles might count twice.
+        for (const [id, text] of chosen) if (isSent || free.has(id)) this.chosen.set(id, String(text))
       },
     })
   }
