@@ -73,15 +73,15 @@ const entries: Readonly<Record<string, Entry>> = {
   },
   'cash request': {
     path: '/api/finance/cash/request',
-    open: async ({ app, shop }) => {
+    open: async ({ app, shop, world }) => {
       const form = new RequestFormState(app, { shopId: shop.id } as never)
       form.start()
       await settle()
-      if (!form.saving.locked) form.change({ personId: form.people.value![0]!.id, amount: '777' })
+      if (!form.saving.locked) form.change({ personId: world.get(People).known('9000000003').id, amount: '7' })
       return { save: () => form.send() }
     },
     // Others run out meanwhile.
-    booked: (world) => world.get(CashRequests).all.filter(({ amount }) => amount === 777).length,
+    booked: (world) => world.get(CashRequests).all.filter(({ amount }) => amount === 7).length,
   },
   'bank entry': {
     path: '/api/finance/bank-accounts',
