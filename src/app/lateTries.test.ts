@@ -15,6 +15,7 @@ import { SlipState } from '#classic/features/purchases/slip-entry/SlipState.ts'
 import { VendorFormState } from '#classic/features/purchases/vendors/VendorFormState.ts'
 import { CustomBrandState } from '#classic/features/stock/brands/product/CustomBrandState.ts'
 import { TransferState } from '#classic/features/stock/transfers/TransferState.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
@@ -205,7 +206,12 @@ const entries: Readonly<Record<string, Entry>> = {
     path: '/api/inventory/purchases',
     open: async (phone) => {
       const goods = await goodsOf(phone)
-      const form = new QuantityState(phone.app, { shop: phone.shop, category: 'English', day: '2026-01-14', ...goods })
+      const form = new QuantityState(phone.app, {
+        shop: phone.shop,
+        category: 'English',
+        day: '2026-01-14' as BookingDay,
+        ...goods,
+      })
       const leave = form.keepOnLeaving()
       await form.bringBack()
       if (form.quantities.size === 0) form.type(form.products[0]!.id, '7')
