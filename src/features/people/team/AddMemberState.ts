@@ -10,6 +10,8 @@ import { ApiException } from '#core/server/ApiException.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { MemberForm } from '#data/people/team/MemberForm.ts'
+import { memberErrorText } from '#data/people/team/memberErrorText.ts'
 import { PhoneConflictException } from '#data/people/team/PhoneConflictException.ts'
 import { mayGiveRole, rolesToGive } from '#data/people/team/teamRules.ts'
 import { teamTexts } from '#data/people/team/texts/index.ts'
@@ -19,8 +21,6 @@ import { UserManagementService } from '#data/people/team/UserManagementService.t
 import type { CreateUserRequest } from '#data/people/team/userRequests.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
-import { MemberForm } from './MemberForm.ts'
-import { memberErrorText } from './memberErrorText.ts'
 
 interface Shops {
   readonly shopId: string | undefined

@@ -5,6 +5,8 @@ import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { MemberForm, partsOfName } from '#data/people/team/MemberForm.ts'
+import { type MemberStep, memberErrorText } from '#data/people/team/memberErrorText.ts'
 import { isSelf, mayChangeMember, mayRemoveMember, rolesFor, type Viewer } from '#data/people/team/teamRules.ts'
 import { teamTexts } from '#data/people/team/texts/index.ts'
 import { fullNameOf, type UserItem } from '#data/people/team/UserItem.ts'
@@ -12,8 +14,6 @@ import { UserManagementProvider } from '#data/people/team/UserManagementProvider
 import type { UpdateUserRequest } from '#data/people/team/userRequests.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
-import { MemberForm, wordsOf } from './MemberForm.ts'
-import { type MemberStep, memberErrorText } from './memberErrorText.ts'
 
 /** A member of the team under somebody else's eyes. What succeeds answers the words that tell it. */
 export class MemberState extends InApp {
@@ -61,7 +61,7 @@ export class MemberState extends InApp {
   get changes(): UpdateUserRequest | undefined {
     const { member, form } = this
     const { words, firstName, lastName, role, shopId, chosenShopIds } = form
-    const isRenamed = words.join(' ') !== wordsOf(fullNameOf(member)).join(' ')
+    const isRenamed = words.join(' ') !== partsOfName(fullNameOf(member)).join(' ')
     const isOtherRole = role !== member.role
     const isOtherShop = role === 'salesman' && (isOtherRole || shopId !== member.shopId)
     const areOtherShops = role === 'executive' && form.isMoved

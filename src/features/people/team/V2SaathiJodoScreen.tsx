@@ -4,11 +4,13 @@ import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { teamTexts } from '#data/people/team/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
+import { PickGroup } from '#kit/controls/PickGroup.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
+import { MemberShops } from '#kit/people/MemberShops.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
@@ -19,7 +21,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { AddMemberState } from './AddMemberState.ts'
 import { identityJoinSheet } from './doors.ts'
-import { MemberShops } from './MemberShops.tsx'
 import styles from './team.module.css'
 import { teamScreenTexts } from './texts/index.ts'
 
@@ -90,12 +91,11 @@ const AddMember = observer(function AddMember({ close }: Props) {
           onChange={state.setPhone}
         />
       </div>
-      <fieldset className={styles.group}>
-        <legend className={styles.label}>{t.role}</legend>
+      <PickGroup label={t.role}>
         {state.roles.map((role) => (
           <RoleLine key={role} role={role} state={state} />
         ))}
-      </fieldset>
+      </PickGroup>
       <MemberShops form={form} disabled={busy} testIds={SHOP_IDS} />
       {name && <V2FormHint text={t.willSignInWithOtp(name)} />}
     </V2Page>

@@ -5,11 +5,13 @@ import { teamTexts } from '#data/people/team/texts/index.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
+import { PickGroup } from '#kit/controls/PickGroup.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BlockIcon, CheckIcon, RemovePersonIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { BvNote } from '#kit/layout/FormText.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { MemberShops } from '#kit/people/MemberShops.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -19,9 +21,7 @@ import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { MemberTag } from './MemberCard.tsx'
-import { MemberShops } from './MemberShops.tsx'
 import { MemberState } from './MemberState.ts'
-import team from './team.module.css'
 import styles from './V2SaathiSheet.module.css'
 
 type Props = ScreenProps<{ member: UserItem }>
@@ -62,8 +62,7 @@ const MemberFields = observer(function MemberFields({ state }: { state: MemberSt
         testId="v2-sheet-naam"
         onChange={form.setName}
       />
-      <fieldset className={team.group}>
-        <legend className={team.label}>{useTexts(teamTexts).role}</legend>
+      <PickGroup label={useTexts(teamTexts).role}>
         <div className={styles.roles}>
           {state.roles.map((role) => (
             <Tap
@@ -77,7 +76,7 @@ const MemberFields = observer(function MemberFields({ state }: { state: MemberSt
             </Tap>
           ))}
         </div>
-      </fieldset>
+      </PickGroup>
       <MemberShops form={form} disabled={change.busy} testIds={SHOP_IDS} />
     </>
   )

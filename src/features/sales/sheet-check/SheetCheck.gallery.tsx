@@ -15,7 +15,6 @@ import { Button } from '#kit/controls/Button.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { approveSheet, sendCount } from './answerSheet.ts'
-import type { PanktiyanProps } from './readRow.ts'
 import { V2JaanchPanktiyan } from './V2JaanchPanktiyan.tsx'
 
 const items = [
@@ -36,9 +35,9 @@ function sample(app: App, rows: readonly JsonObject[], jhagda?: JhagdaNatija): C
   return sheet
 }
 
-const actions = (app: App, sheet: CheckedSheet): Pick<PanktiyanProps, 'sheet' | 'gintiBhejo' | 'manzoorKaro'> => ({
+const actions = (app: App, sheet: CheckedSheet) => ({
   sheet,
-  gintiBhejo: (row, quantity) => sendCount(app, sheet, row, quantity),
+  gintiBhejo: (row: string, quantity: number) => sendCount(app, sheet, row, quantity),
   manzoorKaro: () => approveSheet(app, sheet, () => true),
 })
 
@@ -53,8 +52,8 @@ export default observer(function SheetCheckGallery() {
     <>
       <ParchaPanktiyan {...actions(app, open)} karSakta wapasBhejo={() => {}} />
       <ParchaPanktiyan {...actions(app, refused)} karSakta={false} wapasBhejo={() => {}} />
-      <V2JaanchPanktiyan {...actions(app, open)} karSakta />
-      <V2JaanchPanktiyan {...actions(app, refused)} karSakta />
+      <V2JaanchPanktiyan {...actions(app, open)} />
+      <V2JaanchPanktiyan {...actions(app, refused)} />
       {waiting.map(({ id, recordDate }) => (
         <Button key={id} kind="text" label={`Sheet of ${recordDate}`} onTap={() => void check.open(id)} />
       ))}

@@ -18,7 +18,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { approveSheet, sendCount } from './answerSheet.ts'
 import { openRows, showFromStart } from './openRows.ts'
-import styles from './rows.module.css'
+import styles from './sheetCheck.module.css'
 import { V2JaanchPanktiyan } from './V2JaanchPanktiyan.tsx'
 
 export interface SheetRowsProps {
@@ -65,7 +65,6 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
               rows.length ? (
                 <V2JaanchPanktiyan
                   sheet={sheet}
-                  karSakta
                   gintiBhejo={(row, quantity) => sendCount(app, sheet, row, quantity)}
                   onGrow={(rows) => showFromStart(group, sheet, rows)}
                   manzoorKaro={() => approveSheet(app, sheet, () => check.sheet === sheet)}

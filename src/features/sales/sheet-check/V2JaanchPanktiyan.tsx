@@ -1,24 +1,20 @@
 import { observer } from 'mobx-react-lite'
-import { useCallback } from 'react'
-import type { JsonObject } from '#core/json/JsonFields.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { panktiId, panktiWajah, peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
+import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
+import { sheetRefusal } from '#data/sales/sale-sheets/sheetRefusal.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { openTool, toolTexts } from '#features/tools/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
+import { CheckedRows } from '#kit/sales/sheet-rows/CheckedRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { ApproveButton } from './ApproveButton.tsx'
-import { Refused } from './Refused.tsx'
-import { RowsInSteps } from './RowsInSteps.tsx'
-import { type PanktiyanProps, rowsToAnswer } from './readRow.ts'
-import { refusalText } from './refusalText.ts'
-import styles from './rows.module.css'
-import { SheetRow } from './SheetRow.tsx'
 import { sheetCheckTexts } from './texts/index.ts'
 
-interface Props extends PanktiyanProps {
+interface Props {
+  sheet: CheckedSheet
+  gintiBhejo: (row: string, quantity: number) => unknown
+  manzoorKaro: () => unknown
   onGrow?: (rows: HTMLElement) => void
 }
 
@@ -39,51 +35,23 @@ function GoodsReceived({ sheet }: Pick<Props, 'sheet'>) {
   )
 }
 
-/** The rows of a sale sheet, with what must be said before it can be approved. */
+/** The rows of a sale sheet, for whoever may approve it. */
 export const V2JaanchPanktiyan = observer(function V2JaanchPanktiyan(props: Props) {
-  const { sheet, gintiBhejo, manzoorKaro, karSakta, onGrow } = props
-  const { panktiyan, satrMeDekhi, jhagda } = sheet
+  const { sheet, gintiBhejo, manzoorKaro, onGrow } = props
+  const { jhagda } = sheet
   const { language } = useApp().get(Bhasha)
-  const t = useTexts(sheetCheckTexts)
   const words = useTexts(saleSheetTexts)
-  const whyOpen = useCallback((row: JsonObject) => panktiWajah(language, words, row), [language, words])
-  const left = peeliBaaki(panktiyan, satrMeDekhi)
   return (
-    <div className={styles.panel} data-look="v2">
-      {jhagda && (
-        <Refused
-          jhagda={jhagda}
-          text={refusalText(jhagda, language, t)}
-          help={jhagda.code === 'sale_exceeds_stock' && <GoodsReceived sheet={sheet} />}
-        />
-      )}
-      <RowsInSteps
-        of={sheet}
-        open={rowsToAnswer(sheet)}
-        onGrow={onGrow}
-        rows={panktiyan.map((row, at) => (
-          <SheetRow
-            key={panktiId(row) || at}
-            sheet={sheet}
-            row={row}
-            look="v2"
-            words={words}
-            whyOpen={whyOpen}
-            onCount={karSakta ? gintiBhejo : undefined}
-          />
-        ))}
-      >
-        {karSakta && (
-          <div className={styles.approve}>
-            <ApproveButton sheet={sheet} look="v2" label={t.approve} onApprove={left === 0 ? manzoorKaro : undefined} />
-            {left > 0 && (
-              <p className={styles.left} data-testid="parcha-manzoor-wajah">
-                {words.yellowRowsFirst(left)}
-              </p>
-            )}
-          </div>
-        )}
-      </RowsInSteps>
-    </div>
+    <CheckedRows
+      sheet={sheet}
+      look="v2"
+      words={words}
+      label={useTexts(sheetCheckTexts).approve}
+      refused={sheetRefusal(jhagda, language, words)}
+      help={jhagda?.code === 'sale_exceeds_stock' && <GoodsReceived sheet={sheet} />}
+      onGrow={onGrow}
+      onCount={gintiBhejo}
+      onApprove={manzoorKaro}
+    />
   )
 })

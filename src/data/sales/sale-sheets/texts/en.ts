@@ -95,6 +95,9 @@ export default {
 
   // What became of the sheet
   alreadyApproved: "Already approved; changes now go through the owner's correction",
+  rowsNotReviewed: 'Some rows are not checked yet — see below',
+  saleExceedsStock: 'Sale is more than stock — see the red rows below',
+  couldNotApprove: 'Could not approve — please check again',
 
   // Sheets to print, and shops whose stock isn't set up
   sheetToPrint: 'Sale sheet to print',

@@ -72,6 +72,9 @@ export default {
   stockLine: (row, previous, received, sold, expected, written) =>
     `${row}: पिछला ${previous} + आया ${received} − बिका ${sold} = ${expected}, बचा लिखा ${written}`,
   alreadyApproved: 'मंज़ूर हो चुका; अब इसे सिर्फ़ मालिक बदल सकते हैं',
+  rowsNotReviewed: 'कुछ पंक्तियाँ अभी देखी नहीं गईं — नीचे देखें',
+  saleExceedsStock: 'बिक्री स्टॉक से ज़्यादा है — नीचे लाल पंक्तियाँ देखें',
+  couldNotApprove: 'मंज़ूरी नहीं हो पाई — दोबारा देखें',
   sheetToPrint: 'प्रिंट करने का पर्चा',
   sheetNotFound: 'यह पर्चा नहीं मिला',
   shopsSheetToPrint: 'आपकी दुकान का पर्चा, प्रिंट के लिए तैयार',

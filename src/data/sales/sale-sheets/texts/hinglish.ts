@@ -79,6 +79,9 @@ export default {
   stockLine: (row, previous, received, sold, expected, written) =>
     `${row}: pichhla ${previous} + aaya ${received} − bika ${sold} = ${expected}, bacha likha ${written}`,
   alreadyApproved: 'Manzoor ho chuka; ab ise sirf maalik badal sakte hain',
+  rowsNotReviewed: 'Kuchh panktiyan abhi dekhi nahi gayin — neeche dekhein',
+  saleExceedsStock: 'Bikri stock se zyada hai — neeche laal panktiyan dekhein',
+  couldNotApprove: 'Manzoori nahi ho paayi — dobara dekhein',
   sheetToPrint: 'Print karne ka parcha',
   sheetNotFound: 'Yeh parcha nahi mila',
   shopsSheetToPrint: 'Aapki dukaan ka parcha, print ke liye taiyaar',

@@ -74,6 +74,9 @@ export default {
   stockLine: (row, previous, received, sold, expected, written) =>
     `${row}: ಹಿಂದಿನದು ${previous} + ಬಂದದ್ದು ${received} − ಮಾರಿದ್ದು ${sold} = ${expected}, ಆದರೆ ಉಳಿದದ್ದು ${written} ಎಂದು ಬರೆದಿದೆ`,
   alreadyApproved: 'ಈಗಾಗಲೇ ಒಪ್ಪಿಗೆಯಾಗಿದೆ; ಇನ್ನು ಮಾಲೀಕರು ಮಾತ್ರ ತಿದ್ದಬಹುದು',
+  rowsNotReviewed: 'ಕೆಲವು ಸಾಲುಗಳನ್ನು ಇನ್ನೂ ನೋಡಿಲ್ಲ — ಕೆಳಗೆ ನೋಡಿ',
+  saleExceedsStock: 'ಮಾರಾಟ ಸ್ಟಾಕ್\u200cಗಿಂತ ಹೆಚ್ಚು — ಕೆಳಗಿನ ಕೆಂಪು ಸಾಲುಗಳನ್ನು ನೋಡಿ',
+  couldNotApprove: 'ಒಪ್ಪಿಗೆ ಕೊಡಲು ಆಗಲಿಲ್ಲ — ಮತ್ತೆ ನೋಡಿ',
   sheetToPrint: 'ಪ್ರಿಂಟ್ ಮಾಡುವ ಮಾರಾಟ ಚೀಟಿ',
   sheetNotFound: 'ಈ ಮಾರಾಟ ಚೀಟಿ ಸಿಗಲಿಲ್ಲ',
   shopsSheetToPrint: 'ನಿಮ್ಮ ಅಂಗಡಿಯ ಮಾರಾಟ ಚೀಟಿ, ಪ್ರಿಂಟ್\u200cಗೆ ಸಿದ್ಧ',

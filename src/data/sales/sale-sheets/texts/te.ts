@@ -74,6 +74,9 @@ export default {
   stockLine: (row, previous, received, sold, expected, written) =>
     `${row}: ముందు ఉన్నది ${previous} + వచ్చింది ${received} − అమ్మింది ${sold} = ${expected}, కానీ మిగిలింది ${written} అని రాసి ఉంది`,
   alreadyApproved: 'ఇప్పటికే ఆమోదించారు; ఇక దీన్ని యజమాని మాత్రమే మార్చగలరు',
+  rowsNotReviewed: 'కొన్ని వరుసలు ఇంకా చూడలేదు — కింద చూడండి',
+  saleExceedsStock: 'అమ్మకం స్టాక్ కంటే ఎక్కువ — కింద ఎరుపు వరుసలు చూడండి',
+  couldNotApprove: 'ఆమోదించడం కుదరలేదు — మళ్ళీ చూడండి',
   sheetToPrint: 'ప్రింట్ చేసే సేల్ షీట్',
   sheetNotFound: 'ఈ సేల్ షీట్ దొరకలేదు',
   shopsSheetToPrint: 'మీ దుకాణం సేల్ షీట్, ప్రింట్\u200cకు సిద్ధం',

@@ -5,8 +5,5 @@ export default {
   approve: 'मंज़ूर करें',
   askApproval: 'यह पर्चा मंज़ूर करें?',
   stockGoesDown: 'मंज़ूर करते ही स्टॉक घट जाएगा।',
-  rowsNotReviewed: 'कुछ पंक्तियाँ अभी देखी नहीं गईं — नीचे देखें',
-  saleExceedsStock: 'बिक्री स्टॉक से ज़्यादा है — नीचे लाल पंक्तियाँ देखें',
   correctOrFill: (received) => `गिनती सुधारें। बाद में आई बोतलें स्टॉक में न हों, तो पहले उन्हें «${received}» में दर्ज करें।`,
-  couldNotApprove: 'मंज़ूरी नहीं हो पाई — दोबारा देखें',
 } satisfies SameAs<typeof en>

@@ -5,8 +5,5 @@ export default {
   approve: 'ಒಪ್ಪಿಗೆ ಕೊಡಿ',
   askApproval: 'ಈ ಮಾರಾಟ ಚೀಟಿಗೆ ಒಪ್ಪಿಗೆ ಕೊಡಬೇಕೇ?',
   stockGoesDown: 'ಒಪ್ಪಿಗೆ ಕೊಟ್ಟ ತಕ್ಷಣ ಸ್ಟಾಕ್ ಕಡಿಮೆಯಾಗುತ್ತದೆ.',
-  rowsNotReviewed: 'ಕೆಲವು ಸಾಲುಗಳನ್ನು ಇನ್ನೂ ನೋಡಿಲ್ಲ — ಕೆಳಗೆ ನೋಡಿ',
-  saleExceedsStock: 'ಮಾರಾಟ ಸ್ಟಾಕ್\u200cಗಿಂತ ಹೆಚ್ಚು — ಕೆಳಗಿನ ಕೆಂಪು ಸಾಲುಗಳನ್ನು ನೋಡಿ',
   correctOrFill: (received) => `ಎಣಿಕೆ ಸರಿಪಡಿಸಿ. ನಂತರ ಬಂದ ಬಾಟಲಿಗಳು ಸ್ಟಾಕ್\u200cನಲ್ಲಿ ಇಲ್ಲದಿದ್ದರೆ, ಮೊದಲು ಅವನ್ನು «${received}» ನಲ್ಲಿ ದಾಖಲಿಸಿ.`,
-  couldNotApprove: 'ಒಪ್ಪಿಗೆ ಕೊಡಲು ಆಗಲಿಲ್ಲ — ಮತ್ತೆ ನೋಡಿ',
 } satisfies SameAs<typeof en>

@@ -5,8 +5,5 @@ export default {
   approve: 'ఆమోదించండి',
   askApproval: 'ఈ సేల్ షీట్\u200cను ఆమోదించాలా?',
   stockGoesDown: 'ఆమోదించగానే స్టాక్ తగ్గుతుంది.',
-  rowsNotReviewed: 'కొన్ని వరుసలు ఇంకా చూడలేదు — కింద చూడండి',
-  saleExceedsStock: 'అమ్మకం స్టాక్ కంటే ఎక్కువ — కింద ఎరుపు వరుసలు చూడండి',
   correctOrFill: (received) => `సంఖ్య సరిచేయండి. తర్వాత వచ్చిన బాటిళ్లు స్టాక్\u200cలో లేకపోతే, ముందు వాటిని «${received}» లో నమోదు చేయండి.`,
-  couldNotApprove: 'ఆమోదించడం కుదరలేదు — మళ్ళీ చూడండి',
 } satisfies SameAs<typeof en>

@@ -4,7 +4,7 @@ import { RowAnswers, type RowAnswersProps } from './RowAnswers.tsx'
 import { readRow } from './readRow.ts'
 import styles from './rows.module.css'
 
-interface Props extends Pick<RowAnswersProps, 'sheet' | 'look'> {
+export interface SheetRowProps extends Pick<RowAnswersProps, 'sheet' | 'look'> {
   row: JsonObject
   words: RowAnswersProps['words'] & { readonly stockAndSold: (stock: string, sold: string) => string }
   /** Why somebody has to look at a yellow row. */
@@ -14,7 +14,7 @@ interface Props extends Pick<RowAnswersProps, 'sheet' | 'look'> {
 }
 
 /** One row of a sale sheet; a yellow one can be answered, and one for which the approval was refused. */
-export const SheetRow = observer(function SheetRow({ sheet, row, words, whyOpen, look, onCount }: Props) {
+export const SheetRow = observer(function SheetRow({ sheet, row, words, whyOpen, look, onCount }: SheetRowProps) {
   const known = readRow(sheet, row)
   const { id, naam, ginti, isOpen, isDisputed, stock } = known
   return (

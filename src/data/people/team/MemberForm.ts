@@ -43,7 +43,7 @@ export class MemberForm extends InApp {
   }
 
   get words(): readonly string[] {
-    return wordsOf(this.name)
+    return partsOfName(this.name)
   }
 
   get firstName(): string {
@@ -101,4 +101,4 @@ export class MemberForm extends InApp {
   }
 }
 
-export const wordsOf = (name: string): string[] => name.split(/\s+/).filter(Boolean)
+export const partsOfName = (name: string): string[] => name.split(/\s+/).filter(Boolean)

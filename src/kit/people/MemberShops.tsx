@@ -1,12 +1,13 @@
 import { observer } from 'mobx-react-lite'
 import { placeOf } from '#data/people/shops/placeOf.ts'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
+import type { MemberForm } from '#data/people/team/MemberForm.ts'
 import { teamTexts } from '#data/people/team/texts/index.ts'
+import { PickGroup } from '#kit/controls/PickGroup.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { BvNote } from '#kit/layout/FormText.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
-import type { MemberForm } from './MemberForm.ts'
-import styles from './team.module.css'
+import styles from './MemberShops.module.css'
 
 interface Props {
   form: MemberForm
@@ -22,8 +23,7 @@ export const MemberShops = observer(function MemberShops({ form, disabled, testI
   const many = form.role === 'executive'
   if (!many && form.role !== 'salesman') return <BvNote kind="soft" text={worksEverywhere} />
   return (
-    <fieldset className={styles.group}>
-      <legend className={styles.label}>{many ? whichShops : whichShop}</legend>
+    <PickGroup label={many ? whichShops : whichShop}>
       {form.shops.length === 0 && <p className={styles.empty}>{noShopsYet}</p>}
       {form.shops.map(({ id, name }) => (
         <PickLine
@@ -38,6 +38,6 @@ export const MemberShops = observer(function MemberShops({ form, disabled, testI
           onPick={() => (many ? form.toggleShop(id) : form.setShop(id))}
         />
       ))}
-    </fieldset>
+    </PickGroup>
   )
 })

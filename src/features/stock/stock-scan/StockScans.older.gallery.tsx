@@ -8,12 +8,12 @@ import {
   type ScanPage,
   type SizeSheet,
 } from '#data/stock/stock-scans/scanRecords.ts'
-import { ScanBody } from '#features/stock/stock-scan/StockScanScreen.tsx'
-import { StockScanState } from '#features/stock/stock-scan/StockScanState.ts'
-import { stockScanScreen } from '#features/stock/stock-scan/screens.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { ScanBody } from './StockScanScreen.tsx'
+import { StockScanState } from './StockScanState.ts'
+import { stockScanScreen } from './screens.ts'
 
 const page = (file: string): ScanPage => ({
   file,

@@ -3,16 +3,6 @@ import type { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
 import { jhagdaStock } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import { panktiGinti, panktiId, panktiKhuli, panktiNaam, sujhaavGinti } from '#data/sales/sale-sheets/sheetRows.ts'
 
-/** What a panel of rows is given. It keeps nothing itself. */
-export interface PanktiyanProps {
-  sheet: CheckedSheet
-  /** Missing for whoever may not answer. */
-  gintiBhejo: ((row: string, quantity: number) => unknown) | undefined
-  manzoorKaro: () => unknown
-  /** Whoever looks may act on the sheet now. */
-  karSakta: boolean
-}
-
 /** How a row of the sheet stands. */
 export function readRow(sheet: CheckedSheet, row: JsonObject) {
   const { satrMeDekhi, disputed, unsure } = sheet
@@ -34,7 +24,3 @@ export function readRow(sheet: CheckedSheet, row: JsonObject) {
     isUnsure: unsure.has(id),
   }
 }
-
-/** Those that can be answered now: a refusal names rows that were never yellow, too. */
-export const rowsToAnswer = ({ panktiyan, satrMeDekhi, disputed }: CheckedSheet): readonly string[] =>
-  panktiyan.filter((row) => panktiKhuli(row, satrMeDekhi) || disputed.has(panktiId(row))).map(panktiId)
