@@ -1,9 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { type FocusEvent, type RefObject, useEffect, useMemo, useRef, useState } from 'react'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
+import { namedBottleKey, normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
 import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
-import { sizeInName, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -23,7 +22,7 @@ interface Props {
   size?: string | undefined
   categoryId?: string | undefined
   categoryName?: string | undefined
-  /** By `bottleKey`: what the sheet has already. */
+  /** By `namedBottleKey`: what the sheet has already. */
   excluded?: ReadonlySet<string>
   /** The name comes from the catalogue. */
   isLinked: boolean
@@ -91,14 +90,10 @@ export const NameMasterPicker = observer(function NameMasterPicker({ size, categ
   )
 })
 
-/** The same for one kind of bottle, however its name and size are written. */
-export const masterKey = (name: string, size: string): string =>
-  `${normalizeBrandName(name)} ${sizeMl(size || sizeInName(name))}`
-
 /** One whose size nobody knows may be any of its name. */
 const isExcluded = (brand: MasterBrand, keys: ReadonlySet<string> = new Set()) => {
   const name = masterNameOf(brand)
-  return keys.has(masterKey(name, brand.size)) || keys.has(`${normalizeBrandName(name)} 0`)
+  return keys.has(namedBottleKey(name, brand.size)) || keys.has(`${normalizeBrandName(name)} 0`)
 }
 
 interface ListProps {

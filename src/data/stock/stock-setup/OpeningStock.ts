@@ -8,10 +8,9 @@ import type { EntryId } from '#core/pending/EntryId.ts'
 import type { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
+import { namedBottleKey, normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
-import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { applyStock, getPendingRecords, type StockApplied, type StockToApply } from './setupCalls.ts'
 
@@ -185,13 +184,14 @@ const hasCome = (before: number | null = null, now: number | null = null, sent: 
 
 /** Of each row's product: by its id, or a new one by its name and size. */
 function bottlesOf(items: readonly JsonObject[], products: readonly Product[]): (number | null)[] {
-  const keyOf = (name: string, size: string) => `${normalizeBrandName(name)} ${sizeMl(size)}`
   const known = new Map<unknown, number | undefined>()
   for (const { id, name, displayName, size, currentStock } of products) {
-    for (const key of [id, keyOf(name, size), keyOf(displayName || name, size)]) known.set(key, currentStock)
+    for (const key of [id, namedBottleKey(name, size), namedBottleKey(displayName || name, size)])
+      known.set(key, currentStock)
   }
   return items.map(
-    (item) => known.get(item.product_id || keyOf(asText(item.brand_name) ?? '', asText(item.size) ?? '')) ?? null,
+    (item) =>
+      known.get(item.product_id || namedBottleKey(asText(item.brand_name) ?? '', asText(item.size) ?? '')) ?? null,
   )
 }
 

@@ -1,5 +1,4 @@
 import { compareShallow, computed, observableRef, reaction, runInAction } from 'mobx'
-import { masterKey } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { listedRows } from '#classic/kit/register/reviewRows.ts'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
@@ -11,6 +10,7 @@ import { makeState } from '#core/makeState.ts'
 import { keptEntryId } from '#core/pending/EntryId.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
+import { namedBottleKey } from '#data/stock/brands/normalizeBrandName.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { OpeningStock, readSentStock } from '#data/stock/stock-setup/OpeningStock.ts'
@@ -201,10 +201,10 @@ export class ReviewState extends InApp {
   /** What the catalogue needn't offer for this entry, by `bottleKey`. */
   keysBeside(entry: ManualEntry): ReadonlySet<string> {
     const read = this.rows.flatMap(({ name, item, secondaryName = '', size }) =>
-      [name, item.brandName, secondaryName].map((one) => masterKey(one, size)),
+      [name, item.brandName, secondaryName].map((one) => namedBottleKey(one, size)),
     )
     const others = this.added.filter((one) => one !== entry)
-    return new Set([...read, ...others.map((one) => masterKey(one.name, one.sizeOf(this.of.choices.size)))])
+    return new Set([...read, ...others.map((one) => namedBottleKey(one.name, one.sizeOf(this.of.choices.size)))])
   }
 
   /** With the reading each came from, for our team. */

@@ -2,9 +2,9 @@ import { runInAction } from 'mobx'
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
-import { masterKey } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { namedBottleKey } from '#data/stock/brands/normalizeBrandName.ts'
 import { readProduct } from '#data/stock/products/Product.ts'
 import { readSmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
@@ -362,10 +362,10 @@ test('added goods have the size and the price of their own brand', async () => {
   const full = { ...quarter, size: '750ml', mrp: 1280 }
   const itemOf = (one: ManualEntry, size = '') => manualItem(one, { categoryName: 'Whisky', size })
   const keys = state.keysBeside(entry!)
-  expect([keys.has(masterKey('Hill Orchard - 90 ML', '')), keys.has(masterKey('Hill Orchard', '180ml'))]).toEqual([
-    true,
-    false,
-  ])
+  expect([
+    keys.has(namedBottleKey('Hill Orchard - 90 ML', '')),
+    keys.has(namedBottleKey('Hill Orchard', '180ml')),
+  ]).toEqual([true, false])
   entry!.pick(quarter)
   entry!.pick(full)
   expect(itemOf(entry!)).toMatchObject({ size: '750ml', mrp: 1280 })
