@@ -186,7 +186,7 @@ olderPhones(records, {
     // The same form once more is another version of the same night.
     booked: (world) => new Set(world.get(NightForms).all.flatMap(({ day, text }) => (day === NIGHT ? text : []))).size,
   }),
-  'notes counted': kind({ open: openCount, shows: { draft: { totalRupees: 1500 } } }),
+  'notes counted': kind({ open: openCount, shows: { draft: { totalRupees: 1500 } }, isSoon: true }),
   'notes sent': kind({
     open: openCount,
     shows: { draft: { totalRupees: 1500 } },
@@ -195,6 +195,7 @@ olderPhones(records, {
       await state.submit()
     },
     booked: (world) => world.get(CashCounts).receipts.length,
+    isSoon: true,
   }),
   'notes recorded': kind({ open: openReport('2026-01-15'), shows: { fields: { countLink: { rupees: 1500 } } } }),
   'licence fee': kind({ open: openLicence, shows: { isUnsure: true } }),
@@ -211,6 +212,7 @@ olderPhones(records, {
       return { ...attempt, booked: phone.world.get(Expenses).all.length - before }
     },
     shows: { end: 'unknown', category: { name: 'Rent' }, booked: 1 },
+    isSoon: true,
   }),
   'headings of expenses': kind({
     open: async ({ app }) => app.get(ExpenseHeaderProvider).headers.at(-1)!,

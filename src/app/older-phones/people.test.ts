@@ -119,6 +119,7 @@ olderPhones(records, {
   'shared photo': kind({
     open: async ({ app }) => (await app.get(ShareInService).take())!.payload,
     shows: { text: 'Look', files: [{ name: 'a.jpg' }] },
+    isSoon: true,
   }),
   greeting: kind({
     open: async ({ app, clock, world }) => {

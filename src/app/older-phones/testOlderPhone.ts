@@ -7,7 +7,8 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
+import type { SqlValue } from '#platform/database/Databases.ts'
+import type { Platform } from '#platform/Platform.ts'
 
 /** What version 038747ab has left on a phone, just as its own forms wrote it. Caches are left out. */
 interface Kept {
@@ -16,17 +17,19 @@ interface Kept {
   readonly at: string
   readonly disk: Readonly<Record<string, JsonObject>>
   /** What was on its way when the app ended, and may have arrived. */
-  readonly sent?: {
-    readonly call: string
-    readonly headers?: Readonly<Record<string, string>>
-    readonly type?: string
-    readonly body?: unknown
-    readonly base64?: string
-  }
+  readonly sent?: SentCall
   /** What the server was reading for it. */
   readonly job?: Job
   /** What the chat shows of it. */
   readonly about?: JsonObject
+}
+
+interface SentCall {
+  readonly call: string
+  readonly headers?: Readonly<Record<string, string>>
+  readonly type?: string
+  readonly body?: unknown
+  readonly base64?: string
 }
 
 interface Kind<Form> {
@@ -40,6 +43,8 @@ interface Kind<Form> {
   readonly booked?: (world: World) => number
   /** What it says when the phone can't read any more what was on its way. */
   readonly tells?: object
+  /** He comes back within the hour: on another day he is asked whether it still counts. */
+  readonly isSoon?: true
   /** The older version kept no id of its try: nobody can tell one that arrives late from the next one. */
   readonly hasNoId?: true
 }
@@ -69,54 +74,75 @@ function withOwnIds(line: string): Kept {
   return JSON.parse(ids.reduce((text, id) => text.replaceAll(id, crypto.randomUUID()), line))
 }
 
-/** The phone after the update, a minute after the older version has ended. */
-async function phoneWith(line: string, { isUnreadable = false } = {}) {
+interface Fate {
+  readonly isUnreadable?: boolean
+  /** What was on its way when the older version ended. */
+  readonly hasArrived?: boolean
+  readonly isSoon?: boolean | undefined
+}
+
+/** He has the update on the next morning: whoever takes that day for the entry's is found out. */
+const LATER_MS = 20 * 3_600_000
+
+async function phoneWith(line: string, { isUnreadable, hasArrived, isSoon }: Fate) {
   const { who, at, disk, sent, job, about } = withOwnIds(line)
-  const connectivity = testConnectivity()
-  const phone = testApp({ connectivity })
+  const phone = testApp()
   const { platform, world, clock } = phone
-  const { preferences, secrets, files, boxes, database } = platform
   if (who) await signIn(phone, who)
   for (const [place, entries] of Object.entries(disk)) {
-    const [kind, name = ''] = place.split(' ')
-    if (kind === 'database') {
-      const { create, rows } = entries as { create: string[]; rows: Record<string, string>[] }
-      const old = await database.open(name, { version: 3, create, upgrade: () => [] })
-      for (const row of rows) {
-        const places = Object.keys(row).map(() => '?')
-        await old.run(`INSERT INTO chat_outbox (${Object.keys(row)}) VALUES (${places})`, Object.values(row))
-      }
-      await old.close()
-      continue
-    }
-    for (const [key, value] of Object.entries(entries)) {
-      if (kind === 'preferences') preferences.setString(key, asText(value))
-      else if (kind === 'secrets') await secrets.write(key, asText(value))
-      else if (kind === 'files') await files.write(key, bytesOf(value))
-      else await boxes.open(name).put(key, isUnreadable && name === PENDING_WRITES_BOX ? '{}' : asText(value))
-    }
+    const isLost = isUnreadable && place === `box ${PENDING_WRITES_BOX}`
+    await putBack(
+      platform,
+      place,
+      isLost ? Object.fromEntries(Object.keys(entries).map((key) => [key, '{}'])) : entries,
+    )
   }
   if (job) world.get(Jobs).all.push({ ...job, createdAt: new Date(job.createdAt) })
-  clock.set(new Date(Date.parse(at) + 60_000))
+  const arrive = async () => world.fetch(requestOf(sent!, await phone.app.session.getToken()))
+  const pass = (ms: number) => clock.set(new Date(Date.parse(at) + ms))
+  pass(1000)
+  if (hasArrived) expect((await arrive()).ok).toBe(true)
+  pass(isSoon ? 60_000 : LATER_MS)
   const app = phone.open()
   await app.session.isAuthenticated()
   if (who) await app.get(ShopSelectionProvider).ensureLoaded()
-  const arrive = async () => {
-    const { call, headers, type, body, base64 } = sent!
-    const [method, path] = call.split(' ')
-    const request = new Request(`http://localhost${path}`, {
-      method: method!,
-      headers: {
-        ...headers,
-        Authorization: `Bearer ${await app.session.getToken()}`,
-        'Content-Type': type ?? 'application/json',
-      },
-      body: base64 ? bytesOf(base64) : asText(body),
-    })
-    const { ok, status } = await world.fetch(request)
-    return ok ? 'taken' : status
+  /** What has gone to the same address since. */
+  const again: string[] = []
+  const answer = world.fetch
+  world.fetch = async (request, onSent) => {
+    const { pathname } = new URL(request.url)
+    if (sent?.call === `${request.method} ${pathname}`) again.push(await request.clone().text())
+    return answer(request, onSent)
   }
-  return { ...phone, connectivity, app, shopId: world.get(Shops).all[0]!.id, arrive, about, sent }
+  return { ...phone, again, app, shopId: world.get(Shops).all[0]!.id, arrive, about, sent }
+}
+
+async function putBack({ preferences, secrets, files, boxes, database }: Platform, place: string, entries: JsonObject) {
+  const [kind, name = ''] = place.split(' ')
+  if (kind === 'database') {
+    const { create, rows } = entries as { create: string[]; rows: Record<string, SqlValue>[] }
+    const old = await database.open(name, { version: 3, create, upgrade: () => [] })
+    for (const row of rows) {
+      const [fields, places] = [Object.keys(row), Object.keys(row).map(() => '?')]
+      await old.run(`INSERT INTO chat_outbox (${fields}) VALUES (${places})`, Object.values(row))
+    }
+    return old.close()
+  }
+  for (const [key, value] of Object.entries(entries)) {
+    if (kind === 'preferences') preferences.setString(key, asText(value))
+    else if (kind === 'secrets') await secrets.write(key, asText(value))
+    else if (kind === 'files') await files.write(key, bytesOf(value))
+    else await boxes.open(name).put(key, asText(value))
+  }
+}
+
+function requestOf({ call, headers, type = 'application/json', body, base64 }: SentCall, token: string | undefined) {
+  const [method = '', path] = call.split(' ')
+  return new Request(`http://localhost${path}`, {
+    method,
+    headers: { ...headers, Authorization: `Bearer ${token}`, 'Content-Type': type },
+    body: base64 ? bytesOf(base64) : asText(body),
+  })
 }
 
 /** What a form with a `SureButton` says of an entry that can't be read any more. */
@@ -127,6 +153,12 @@ export const timesIn =
   (text: string) =>
   (world: World): number =>
     JSON.stringify(world.holds()).split(text).length - 1
+
+/** A write without its id, and without the address of a photo that has gone up anew. */
+const said = (body: unknown) =>
+  asText(body)
+    .replace(/,?"client_request_id":"[^"]+"/, '')
+    .replace(/(?<=register-photos\/)[\w-]+/g, '')
 
 /** Only what is asked for: of a form that differs, the whole app would be printed. */
 function seenIn(form: unknown, shows: unknown): unknown {
@@ -149,16 +181,16 @@ export function olderPhones(lines: string, kinds: Readonly<Record<string, Tried>
   test('each kind that lies on the phones is tried', () => expect(Object.keys(kinds)).toEqual([...kept.keys()]))
 
   for (const [name, tried] of Object.entries(kinds)) {
-    const { begin, shows, showsWhenArrived = shows, booked, tells, hasNoId } = tried
+    const { begin, shows, showsWhenArrived = shows, booked, tells, hasNoId, isSoon } = tried
     if (tells) {
       test(`${name}: its user is told when it can’t be read any more`, async () => {
-        const { form } = await begin(await phoneWith(kept.get(name)!, { isUnreadable: true }))
+        const { form } = await begin(await phoneWith(kept.get(name)!, { isUnreadable: true, isSoon }))
         expect(seenIn(form, tells)).toEqual(tells)
       })
     }
     if (!booked) {
       test(`${name}: it is there as it was`, async () => {
-        const { form } = await begin(await phoneWith(kept.get(name)!))
+        const { form } = await begin(await phoneWith(kept.get(name)!, { isSoon }))
         expect(seenIn(form, shows)).toEqual(shows)
       })
       continue
@@ -166,13 +198,15 @@ export function olderPhones(lines: string, kinds: Readonly<Record<string, Tried>
     test.each(hasNoId ? WHEN.slice(0, 2) : WHEN)(
       `${name}: it comes back in doubt, and is booked once; the first try %s`,
       async (when) => {
-        const phone = await phoneWith(kept.get(name)!)
-        const before = booked(phone.world)
-        if (when === 'has arrived') expect(await phone.arrive()).toBe('taken')
+        const hasArrived = when === 'has arrived'
+        const phone = await phoneWith(kept.get(name)!, { hasArrived, isSoon })
+        const before = booked(phone.world) - (hasArrived ? 1 : 0)
         const { form, send } = await begin(phone)
-        const expected = when === 'has arrived' ? showsWhenArrived : shows
+        const expected = hasArrived ? showsWhenArrived : shows
         expect(seenIn(form, expected)).toEqual(expected)
         await send()
+        const { sent, again } = phone
+        if (when === 'never arrives' && sent?.body) expect(said(again.at(-1) ?? 'nothing')).toBe(said(sent.body))
         if (when === 'arrives late') await phone.arrive()
         expect(booked(phone.world) - before).toBe(1)
       },
