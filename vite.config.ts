@@ -9,6 +9,7 @@ import { drawnIcons } from './build/drawnIcons.ts'
 import { filesNamed, namesFound } from './build/filesNamed.ts'
 import { firstVisit } from './build/firstVisit.ts'
 import { homeChunk } from './build/homeChunk.ts'
+import { smallLibraries } from './build/smallLibraries.ts'
 import { textChunk, textsWithCode } from './build/textsWithCode.ts'
 
 const FIRST_SCREENS = filesNamed('/login', '/steps', '/home')
@@ -29,6 +30,7 @@ export default defineConfig(({ mode }) => ({
       },
     },
     react(),
+    smallLibraries(),
     drawnIcons(),
     textsWithCode(),
     classicFilesNoted(),

@@ -3,6 +3,7 @@ import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { buildConstants } from '../build/buildConstants.ts'
 import { drawnIcons } from '../build/drawnIcons.ts'
+import { smallLibraries } from '../build/smallLibraries.ts'
 import { textsWithCode } from '../build/textsWithCode.ts'
 
 /** Builds the pieces that are measured without a screen, beside the app. */
@@ -11,7 +12,7 @@ export default defineConfig({
   root: join(import.meta.dirname, '..'),
   publicDir: false,
   define: buildConstants(),
-  plugins: [react(), drawnIcons(), textsWithCode()],
+  plugins: [react(), smallLibraries(), drawnIcons(), textsWithCode()],
   worker: { format: 'es' },
   build: {
     target: 'es2022',
