@@ -10,8 +10,9 @@ import { Router } from './Router.ts'
 export class NotificationNavigationService extends InApp {
   private readonly router = this.app.get(Router)
   private readonly links = this.app.platform.links
-  /** The last tap that came before a page of the user was there. */
+  /** The last tap, until there is a page of the user and he may leave it. */
   private waiting: TapData | undefined
+  private isAsking = false
 
   constructor(app: App) {
     super(app)
@@ -43,11 +44,16 @@ export class NotificationNavigationService extends InApp {
   }
 
   private readonly followWaiting = async () => {
-    if (!this.waiting || !this.router.isAtWork) return
-    const place = guardMapping(notificationRoute(this.waiting))
-    this.waiting = undefined
+    if (!this.waiting || !this.router.isAtWork || this.isAsking) return
+    this.isAsking = true
     const isCurrent = this.app.session.sameAsNow()
-    if ((await askToLeave(this.app)) && isCurrent()) this.router.open(place)
+    const mayLeave = await askToLeave(this.app).finally(() => {
+      this.isAsking = false
+    })
+    // He may have tapped another one meanwhile.
+    const tapped = this.waiting
+    this.waiting = undefined
+    if (mayLeave && isCurrent() && tapped) this.router.open(guardMapping(notificationRoute(tapped)))
   }
 }
 

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { App } from '#core/App.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { BackSteps } from '#kit/stack/BackSteps.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { testClock } from '#platform/clock/testClock.ts'
@@ -70,14 +71,21 @@ test('a tapped notification asks before it closes what somebody is filling in', 
   await clock.move(800)
   await left
   const form = pageStack.add({ as: 'page', content: () => null })
-  form.isUnsaved = true
+  let amount = ''
+  form.works = [new Work(() => ({ amount }))]
+  amount = '250'
   notifications.handleTap({ type: 'cash_request' })
+  notifications.handleTap({ type: 'low_stock' })
   await vi.waitFor(() => expect(pageStack.open).toHaveLength(2))
+  notifications.handleTap({ type: 'sale' })
+  await clock.move(0)
+  expect(pageStack.open).toHaveLength(2)
   pageStack.close(pageStack.open[1]!, false)
   await clock.move(0)
   expect([router.path, form.isOpen]).toEqual(['/home', true])
-  notifications.handleTap({ type: 'cash_request' })
+  notifications.handleTap({ type: 'low_stock' })
   await vi.waitFor(() => expect(pageStack.open).toHaveLength(2))
+  notifications.handleTap({ type: 'cash_request' })
   pageStack.close(pageStack.open[1]!, true)
   await vi.waitFor(() => expect([router.path, form.isOpen]).toEqual(['/finance/requests', false]))
 })

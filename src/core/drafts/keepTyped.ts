@@ -10,6 +10,7 @@ import { SENT_ELSEWHERE } from '../pending/SureSave.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { DelayedSave } from './DelayedSave.ts'
 import { DraftBox, wholeHoursSince } from './DraftBox.ts'
+import type { Work } from './Work.ts'
 
 const HOURS_KEPT = 24
 const PAUSE_MS = 500
@@ -17,10 +18,12 @@ const PAUSE_MS = 500
 interface Fields {
   /** Each person has one draft of each form. */
   readonly form: string
-  /** What is typed, observed. */
-  readonly read: () => JsonObject
+  /** What is typed. What it reads is observed. */
+  readonly work: Work
   /** `isSent`: it may have arrived, and must come back word for word. */
   readonly bringBack: (typed: JsonFields, isSent: boolean) => void
+  /** Whether `bringBack` can bring back all of it. A photo stays behind. */
+  readonly isWhole?: () => boolean
 }
 
 /** Without `resume` it keeps by itself what has gone out. */
@@ -89,19 +92,20 @@ const typedForms = (app: App) =>
     expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= HOURS_KEPT,
   })
 
-function keepFields(app: App, { read, bringBack, isOver, once, sure, ...whose }: Keeping) {
+function keepFields(app: App, { work, bringBack, isOver, isWhole = () => true, once, sure, ...whose }: Keeping) {
   const drafts = typedForms(app)
   const { clock, lifecycle } = app.platform
   const key = keyOf(app, whose)
   const isSameSession = app.session.sameAsNow()
-  const untouched = JSON.stringify(read())
-  const typedNow = () => (isOver() ? untouched : JSON.stringify(read()))
+  const untouched = work.text
+  const typedNow = () => (isOver() ? untouched : work.text)
   const keep = async () => {
     if (sure?.saving.state === 'refused') once?.refused()
-    if (once?.isSentElsewhere || !isSameSession()) return
+    if (once?.isSentElsewhere || !isSameSession()) return undefined
     if (typedNow() === untouched) return drafts.remove(key)
     const before = sure?.saving.locked ? sure.before : undefined
-    await drafts.save(key, { id: once?.id ?? '', typed: read(), before, savedAt: clock.now() })
+    await drafts.save(key, { id: once?.id ?? '', typed: work.read(), before, savedAt: clock.now() })
+    return isWhole() ? undefined : false
   }
   const lookBack = async () => {
     void drafts.dropExpired().catch(() => {})
@@ -117,7 +121,7 @@ function keepFields(app: App, { read, bringBack, isOver, once, sure, ...whose }:
     })
   }
   void lookBack().catch(() => {})
-  const keeping = new DelayedSave(PAUSE_MS, keep, clock)
+  const keeping = new DelayedSave(PAUSE_MS, keep, clock, work)
   const keepNow = () => {
     keeping.soon()
     return keeping.now()

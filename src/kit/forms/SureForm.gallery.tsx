@@ -36,7 +36,11 @@ export default function SureFormGallery() {
 function Entry({ answer }: { answer: ApiResponse }) {
   const app = useApp()
   const [saving] = useState(() => new SureSave(app, []))
-  const { typed, change, field } = useTyped({ amount: '250', day: phoneToday(app.platform.clock.now()), method: 'UPI' })
+  const { typed, change, field, work } = useTyped({
+    amount: '250',
+    day: phoneToday(app.platform.clock.now()),
+    method: 'UPI',
+  })
   const [wrong, setWrong] = useState('')
   const send = async () => {
     await new Promise((done) => setTimeout(done, 700))
@@ -49,7 +53,7 @@ function Entry({ answer }: { answer: ApiResponse }) {
   }
   return (
     <>
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <V2AmountField isBig label="Amount" {...field('amount')} />
         <DayField label="Date" value={typed.day} daysBack={30} onChange={(day) => change({ day })} />
         <ChoiceField

@@ -1,13 +1,16 @@
 import { useState } from 'react'
 import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
+import { nextTask } from '#core/async/nextTask.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { testView } from '#kit/testView.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { V2Field } from '../controls/Field.tsx'
+import { askToLeave } from '../stack/askToLeave.ts'
 import { pageStack } from '../stack/PageStack.ts'
 import { SureButton, SureFields } from './SureForm.tsx'
+import { useTyped } from './useTyped.ts'
 
 const noAnswer = async () => new ApiResponse({ success: false })
 
@@ -16,7 +19,7 @@ function Expense() {
   const [saving] = useState(() => new SureSave(app, []))
   return (
     <>
-      <SureFields of={saving}>
+      <SureFields of={saving} work="none">
         <V2Field label="Amount" value="250" />
       </SureFields>
       <SureButton of={saving} label="Save" onSave={() => saving.save(noAnswer, async () => [])} />
@@ -51,28 +54,48 @@ test('what another window has sent is called no failure, whatever the form says 
   await expect.element(page.getByText(/An entry was already sent/)).toBeVisible()
 })
 
-function Saved() {
+const answer = {
+  refused: new ApiResponse({ success: false, statusCode: 422 }),
+  saved: new ApiResponse({ success: true }),
+}
+
+function Payment({ answers }: { answers: Promise<ApiResponse>[] }) {
   const app = useApp()
   const [saving] = useState(() => new SureSave(app, []))
+  const { field, work } = useTyped({ amount: '' })
   const save = () =>
     saving.save(
-      async () => new ApiResponse({ success: true, statusCode: 200 }),
+      () => answers.shift()!,
       async () => [],
     )
   return (
     <>
-      <input aria-label="Amount" />
+      <SureFields of={saving} work={work}>
+        <V2Field label="Amount" {...field('amount')} />
+      </SureFields>
       <SureButton of={saving} label="Save" onSave={save} />
     </>
   )
 }
 
-test('what was saved is no longer lost with a page that stays open', async () => {
-  testView(null)
-  const entry = pageStack.add({ as: 'page', content: () => <Saved /> })
+test('an entry that is being sent is asked about only when it is refused', async () => {
+  const [first, second] = [Promise.withResolvers<ApiResponse>(), Promise.withResolvers<ApiResponse>()]
+  const answers = [first.promise, second.promise]
+  const { app } = testView(null)
+  const entry = pageStack.add({ as: 'page', content: () => <Payment answers={answers} /> })
+  const question = page.getByRole('dialog', { name: 'Leave this page?' })
   await page.getByLabelText('Amount').fill('250')
-  expect(entry.isUnsaved).toBe(true)
   await page.getByRole('button', { name: 'Save' }).click()
-  await expect.poll(() => entry.isUnsaved).toBe(false)
+  const refused = askToLeave(app)
+  await nextTask()
+  expect(question.query()).toBeNull()
+  first.resolve(answer.refused)
+  await page.getByRole('button', { name: 'Stay here' }).click()
+  expect(await refused).toBe(false)
+  await page.getByRole('button', { name: 'Save' }).click()
+  const saved = askToLeave(app)
+  second.resolve(answer.saved)
+  expect(await saved).toBe(true)
+  expect(question.query()).toBeNull()
   pageStack.close(entry)
 })

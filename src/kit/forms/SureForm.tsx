@@ -1,5 +1,7 @@
+import { when } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useState } from 'react'
+import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react'
+import type { Work } from '#core/drafts/Work.ts'
 import { SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -9,18 +11,47 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { Button, type ButtonProps } from '../controls/Button.tsx'
 import { FormError } from '../layout/FormError.tsx'
 import { snack } from '../stack/snack.ts'
-import { useBusy, useUnsaved } from '../stack/useLayer.ts'
+import { useBusy, useLayerWork } from '../stack/useLayer.ts'
 import styles from './SureForm.module.css'
 import { formTexts } from './texts/index.ts'
 
-/** The fields of one entry. As long as nobody knows whether it has arrived, they are locked. */
-export const SureFields = observer(function SureFields({ of, children }: { of: SureSave; children: ReactNode }) {
+interface SureFieldsProps {
+  of: SureSave
+  /** All that is entered for it. "none": only buttons stand in here. */
+  work: Work | 'none'
+  children: ReactNode
+}
+
+/**
+ * The fields of one entry. As long as nobody knows whether it has arrived, they are locked; and nothing but the user's own
+ * step back closes them unasked while `work` would be lost.
+ */
+export const SureFields = observer(function SureFields({ of, work, children }: SureFieldsProps) {
+  useSentWork(work === 'none' ? undefined : work, of)
   return (
     <fieldset className={styles.fields} disabled={of.locked}>
       {children}
     </fieldset>
   )
 })
+
+/** For an entry whose fields aren't `SureFields`. */
+export function useSentWork(work: Work | undefined, of: SureSave) {
+  useLayerWork(work)
+  useLayoutEffect(() => {
+    if (!work) return
+    work.sender = of
+    // The form may stay open, and take another entry.
+    const stop = when(
+      () => of.state === 'saved',
+      () => work.kept(work.text),
+    )
+    return () => {
+      stop()
+      work.sender = undefined
+    }
+  }, [work, of])
+}
 
 interface SureButtonProps extends Pick<ButtonProps, 'danger' | 'accent' | 'look' | 'icon' | 'kind'> {
   of: SureSave
@@ -58,8 +89,6 @@ export const SureButton = observer(function SureButton({
   const t = useTexts(formTexts)
   const { state, refusal } = of
   useBusy(state === 'saving')
-  // Its page may stay open.
-  useUnsaved(state === 'saved' ? false : undefined)
   const app = useApp()
   // However the form is left: whoever entered it again would book it twice.
   useEffect(

@@ -1,4 +1,6 @@
 import { useState } from 'react'
+import type { JsonObject } from '#core/json/JsonObject.ts'
+import { useWork } from './useWork.ts'
 
 /** What is typed into a form that needs no state of its own: `<V2Field label={t.city} {...field('city')} />`. */
 export function useTyped<T extends object>(start: T | (() => T)) {
@@ -8,5 +10,6 @@ export function useTyped<T extends object>(start: T | (() => T)) {
     value: typed[name],
     onChange: (value: T[Name]) => setTyped((before) => ({ ...before, [name]: value })),
   })
-  return { typed, change, field }
+  const work = useWork(() => typed as JsonObject)
+  return { typed, change, field, work }
 }

@@ -1,4 +1,6 @@
 import type { ReactNode } from 'react'
+import type { Work } from '#core/drafts/Work.ts'
+import { useLayerWork } from '#kit/stack/useLayer.ts'
 import type { LookName } from '#kit/theme/LookName.ts'
 import styles from './Page.module.css'
 import { PullToRefresh } from './PullToRefresh.tsx'
@@ -14,20 +16,21 @@ interface Props {
   onRefresh?: () => Promise<unknown>
   look?: LookName
   testId?: string
-  /** What is typed here is on the phone, and there again when the page opens anew. */
-  isKept?: boolean | undefined
+  /** All that is entered here, unless it stands in `SureFields`. */
+  work?: Work | undefined
   children: ReactNode
 }
 
 /** A screen: a bar, what scrolls between, and what stays below. */
-export function Page({ top, bottom, pad, ownScroll, onRefresh, look, testId, isKept, children }: Props) {
+export function Page({ top, bottom, pad, ownScroll, onRefresh, look, testId, work, children }: Props) {
+  useLayerWork(work)
   const content = (
     <div className={styles.content} style={{ padding: pad }}>
       {children}
     </div>
   )
   return (
-    <div className={styles.page} data-look={look} data-testid={testId} data-kept={isKept || undefined}>
+    <div className={styles.page} data-look={look} data-testid={testId}>
       {top}
       <div className={ownScroll ? styles.own : styles.main}>
         {ownScroll ? children : onRefresh ? <PullToRefresh onRefresh={onRefresh}>{content}</PullToRefresh> : content}

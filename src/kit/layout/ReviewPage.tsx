@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import type { Work } from '#core/drafts/Work.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { Page } from './Page.tsx'
@@ -14,7 +15,7 @@ interface ReviewPageProps {
   onBack: () => void
   /** The buttons by which somebody decides: beside a picture they would lie below the screen. */
   foot?: ReactNode
-  isKept?: boolean | undefined
+  work?: Work | undefined
   children: ReactNode
 }
 
@@ -24,13 +25,13 @@ export const ReviewPage = observer(function ReviewPage({
   shopId = '',
   onBack,
   foot,
-  isKept,
+  work,
   children,
 }: ReviewPageProps) {
   const shop = useApp().get(ShopSelectionProvider).dukaanein.get(shopId)
   return (
     <Page
-      isKept={isKept}
+      work={work}
       look="v2"
       pad="12px 16px 24px"
       top={<V2Header title={title} subtitle={shop} onBack={onBack} />}

@@ -16,6 +16,7 @@ import { pageStack } from './PageStack.ts'
 import { SheetPanel } from './SheetPanel.tsx'
 import { SnackPlace } from './SnackPlace.tsx'
 import type { StackEntry } from './StackEntry.ts'
+import { typedLetters } from './typedLetters.ts'
 import { LayerContext } from './useLayer.ts'
 import { V2SessionView } from './V2SessionView.tsx'
 
@@ -25,9 +26,6 @@ interface Props {
   /** Stands over the layer that is on top. */
   above?: ReactNode
 }
-
-/** A search may be lost. What is `data-kept` is there again when its page opens anew. */
-const TYPED = ':is(input, textarea):not([inputmode=search], [type=checkbox], [type=radio], [data-kept], [data-kept] *)'
 
 const isTopmost = (entry: StackEntry) => pageStack.open.at(-1) === entry
 
@@ -61,6 +59,8 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
   // The content comes once the dialog is open: a field that wants the focus can't take it before.
   const [shown, setShown] = useState(false)
   const pressedOutside = useRef(false)
+  const [letters] = useState(typedLetters)
+  entry.letters = letters.work
   const { as, content, shape } = entry.layer
 
   useLayoutEffect(() => {
@@ -165,9 +165,7 @@ export default observer(function LayerView({ entry, isTop, above }: Props) {
         pressedOutside.current = isOutside(event)
       }}
       onClick={tapped}
-      onInput={({ target }) => {
-        if ((target as Element).matches(TYPED)) entry.isUnsaved = true
-      }}
+      onFocus={({ target }) => letters.focused(target)}
     >
       <LayerContext value={entry}>
         {as === 'sheet' ? (

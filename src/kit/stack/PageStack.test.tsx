@@ -6,7 +6,6 @@ import { nextTask } from '#core/async/nextTask.ts'
 import { painted } from '#core/async/painted.ts'
 import { testView } from '#kit/testView.tsx'
 import { V2SearchField } from '../controls/SearchField.tsx'
-import { Page } from '../layout/Page.tsx'
 import { PageFoot } from '../layout/PageFoot.tsx'
 import { BackSteps } from './BackSteps.ts'
 import { confirm } from './confirm.tsx'
@@ -16,7 +15,7 @@ import { open } from './open.tsx'
 import { pageStack } from './PageStack.ts'
 import { showSheet } from './showSheet.ts'
 import { snack } from './snack.ts'
-import { useBusy, useUnsaved } from './useLayer.ts'
+import { useBusy } from './useLayer.ts'
 
 const path = location.pathname
 const answers: unknown[] = []
@@ -44,8 +43,27 @@ const Busy = () => {
 }
 const Line = () => {
   const [text, write] = useState('')
-  useUnsaved(text !== '')
-  return <input aria-label="to send" data-kept value={text} onChange={({ target }) => write(target.value)} />
+  return (
+    <>
+      <input aria-label="message" value={text} onChange={({ target }) => write(target.value)} />
+      <button type="button" onClick={() => write('')}>
+        send
+      </button>
+    </>
+  )
+}
+const Answer = () => {
+  const [isSaved, save] = useState(false)
+  return isSaved ? (
+    'saved'
+  ) : (
+    <>
+      <input aria-label="count" />
+      <button type="button" onClick={() => save(true)}>
+        save
+      </button>
+    </>
+  )
 }
 const start = () => testView(<Opener level={0} />)
 const opener = (name: string) => page.getByRole('button', { name: `open from ${name}` })
@@ -321,26 +339,26 @@ test('a step back that the browser makes late closes nothing that was opened mea
   steps.stop()
 })
 
-test('what was typed counts as unsaved, but for a search and what is kept, until it was sent', async () => {
+test('what is typed counts as unsaved, but for a search, until it is sent', async () => {
   start()
   const fields = (
     <>
       <V2SearchField hint="search" value="" onChange={() => {}} />
-      <Page isKept>
-        <input aria-label="kept" />
-      </Page>
       <Line />
-      <input aria-label="typed" />
+      <Answer />
     </>
   )
   const entry = pageStack.add({ as: 'page', content: () => fields })
-  const afterTyping = async (name: string, text = 'x') => {
-    await page.getByLabelText(name).fill(text)
-    return entry.isUnsaved
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+  await page.getByLabelText('search').fill('x')
+  expect(entry.isUnsaved).toBe(false)
+  for (const [field, button] of [
+    ['message', 'send'],
+    ['count', 'save'],
+  ] as const) {
+    await page.getByLabelText(field).fill('12')
+    expect(entry.isUnsaved, field).toBe(true)
+    await press(button)
+    expect(entry.isUnsaved, button).toBe(false)
   }
-  expect(await afterTyping('search')).toBe(false)
-  expect(await afterTyping('kept')).toBe(false)
-  expect(await afterTyping('to send')).toBe(true)
-  expect(await afterTyping('to send', '')).toBe(false)
-  expect(await afterTyping('typed')).toBe(true)
 })

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import type { ReactNode } from 'react'
+import type { Work } from '#core/drafts/Work.ts'
 import type { Door } from './Door.ts'
 import type { SheetShape } from './SheetShape.ts'
 
@@ -18,8 +19,10 @@ export class StackEntry<Result = unknown> {
   isOpen = true
   /** How many works in it are running that must end before it may close. */
   busy = 0
-  /** Something was typed or drawn in it that would be lost. */
-  isUnsaved = false
+  /** What is entered in its forms. */
+  works: readonly Work[] = []
+  /** What is typed into its fields, for a layer whose forms hand over no work. */
+  letters: Work | undefined = undefined
   /** What the back gesture does in place of closing. */
   onBack: (() => void) | undefined = undefined
   /** The same of a navigation, when none of its pages has an `onBack`. */
@@ -34,10 +37,22 @@ export class StackEntry<Result = unknown> {
       id: false,
       layer: observableRef,
       view: false,
+      works: false,
+      letters: false,
+      allWorks: false,
       isUnsaved: false,
       onBack: false,
       backAround: false,
     })
+  }
+
+  get allWorks(): readonly Work[] {
+    const { works, letters } = this
+    return works.length === 0 && letters ? [letters] : works
+  }
+
+  get isUnsaved(): boolean {
+    return this.allWorks.some((work) => work.isUnsaved)
   }
 
   /** Whether the back gesture and a tap outside may close it. */

@@ -1,5 +1,6 @@
 import { when } from 'mobx'
 import { createContext, useCallback, useContext, useEffect, useLayoutEffect } from 'react'
+import type { Work } from '#core/drafts/Work.ts'
 import { pageStack } from './PageStack.ts'
 import type { StackEntry } from './StackEntry.ts'
 
@@ -29,14 +30,16 @@ export function useBack(onBack: (() => void) | undefined) {
   }, [entry, onBack])
 }
 
-/**
- * For what isn't typed into a field: the page or sheet notices that by itself. undefined: this view knows nothing of it.
- */
-export function useUnsaved(isUnsaved: boolean | undefined) {
+/** Before something else closes the page or sheet that this view stands in, the user is asked when this would be lost. */
+export function useLayerWork(work: Work | undefined) {
   const entry = useContext(LayerContext)
-  useEffect(() => {
-    if (entry && isUnsaved !== undefined) entry.isUnsaved = isUnsaved
-  }, [entry, isUnsaved])
+  useLayoutEffect(() => {
+    if (!entry || !work) return
+    entry.works = [...entry.works, work]
+    return () => {
+      entry.works = entry.works.toSpliced(entry.works.indexOf(work), 1)
+    }
+  }, [entry, work])
 }
 
 /** The same for a navigation, whose pages may take the gesture themselves. */

@@ -37,7 +37,7 @@ export const ApproveOrReject = observer(function ApproveOrReject({ of, onApprove
   return (
     <div className={styles.answers} data-even={isEven || undefined} data-calm={words && ''}>
       {of.state !== 'unknown' && (
-        <SureFields of={of}>
+        <SureFields of={of} work="none">
           <CustomButton
             kind={isEven ? 'filled' : 'outlined'}
             danger={!words}

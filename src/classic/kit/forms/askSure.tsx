@@ -9,6 +9,7 @@ import { type ButtonProps, CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import styles from '#kit/forms/SureForm.module.css'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -90,6 +91,7 @@ const SureQuestionView = observer(function SureQuestionView({
   const { cancel } = useTexts(commonTexts)
   const [saving] = useState(() => props.saving ?? new SureSave(app, undefined))
   const [typed, type] = useState(reason?.start ?? '')
+  const work = useWork(() => ({ typed }))
   const isMissing = reason !== undefined && !reason.isOptional && !typed.trim()
   const answer = async () => {
     if (isMissing) return snack(reason.missing ?? '', { tone: 'warning', look: 'older', ms: 4000 })
@@ -109,7 +111,7 @@ const SureQuestionView = observer(function SureQuestionView({
       {text && <p>{text}</p>}
       {about}
       {reason && (
-        <SureFields of={saving}>
+        <SureFields of={saving} work={work}>
           <CustomTextField
             label={reason.label}
             hint={reason.hint}

@@ -8,6 +8,7 @@ import { BrandAliasService } from '#data/stock/brands/BrandAliasService.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -45,6 +46,7 @@ const NewShortcut = observer(function NewShortcut({
   const [saving] = useState(() => new SureSave(app, undefined))
   const [typed, type] = useState('')
   const [isForAll, setForAll] = useState(!shop)
+  const work = useWork(() => ({ typed, isForAll }))
   const text = typed.trim()
   const save = async () => {
     const alias = { text, productId: product.id, shopId: isForAll ? undefined : shop?.id }
@@ -56,7 +58,7 @@ const NewShortcut = observer(function NewShortcut({
         <b>{t.shortcutFor(product.name)}</b>
         {product.detail && <span>{product.detail}</span>}
       </p>
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <CustomTextField
           label={t.shortcutText}
           hint={t.shortcutHint}

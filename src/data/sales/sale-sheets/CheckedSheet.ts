@@ -1,6 +1,7 @@
 import { observable, observableRef, runInAction, when } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
@@ -57,6 +58,7 @@ export class CheckedSheet extends InApp {
   /** The rows that it is about, until somebody has answered them. */
   readonly disputed = observable.set<string>()
   readonly approval: SureSave
+  readonly work: Work
   /** Counts that may have arrived, by their rows. */
   readonly unsure = observable.map<string, Count>([], { deep: false })
   readonly #server = this.app.get(ApiClient)
@@ -74,6 +76,7 @@ export class CheckedSheet extends InApp {
     this.id = id
     this.load = new Load(app, () => this.ask())
     this.approval = new SureSave(app, undefined)
+    this.work = new Work(() => Object.fromEntries(this.typed))
     makeState(this, { id: false, load: false, approval: false, jhagda: observableRef })
   }
 

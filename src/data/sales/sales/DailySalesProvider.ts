@@ -133,6 +133,11 @@ export class DailySalesProvider extends InApp {
       })
   }
 
+  /** Where they aren't the shop's. */
+  get correctedPrices(): Readonly<Record<string, number>> {
+    return Object.fromEntries(this.#prices ?? [])
+  }
+
   /** It makes a new sheet. A rejected one is never changed. */
   get isNew(): boolean {
     return !this.edited || this.edited.status === 'rejected'

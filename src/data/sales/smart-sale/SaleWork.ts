@@ -1,6 +1,7 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
@@ -60,6 +61,7 @@ export class SaleWork extends InApp {
   isKept = true
   /** Booked, or thrown away. */
   hasEnded = false
+  readonly entered: Work
   private readFrom: ReadFrom | undefined
   readonly #drafts = this.app.get(SmartSaleDraftService)
   readonly #saving: DelayedSave
@@ -75,7 +77,7 @@ export class SaleWork extends InApp {
     this.day = place.day
     this.category = place.category
     this.size = size
-    this.#saving = new DelayedSave(PAUSE_MS, () => this.#write(), app.platform.clock)
+    this.entered = new Work(() => ({ photos: this.photos.map(({ path }) => path), review: this.review }))
     makeState<SaleWork, 'readFrom'>(this, {
       photos: observableRef,
       result: observableRef,
@@ -83,6 +85,7 @@ export class SaleWork extends InApp {
       readFrom: observableRef,
       failure: observableRef,
     })
+    this.#saving = new DelayedSave(PAUSE_MS, () => this.#write(), app.platform.clock, this.entered)
   }
 
   /** Photos that are gone from the disk are left out. */

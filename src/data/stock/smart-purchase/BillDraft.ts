@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import type { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { asText } from '#core/json/convert.ts'
 import { makeState } from '#core/makeState.ts'
@@ -29,9 +30,9 @@ export class BillDraft extends InApp {
   #hasEnded = false
 
   /** `content` is asked at each save: undefined when there is nothing that anybody would miss. */
-  constructor(app: App, content: () => BillContent | undefined) {
+  constructor(app: App, content: () => BillContent | undefined, work?: Work) {
     super(app)
-    this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), this.#clock)
+    this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), this.#clock, work)
     this.#isSameSession = app.session.sameAsNow()
     this.#content = content
     this.#createdAt = this.#clock.now()

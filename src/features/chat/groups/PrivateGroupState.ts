@@ -5,7 +5,9 @@ import { readRole } from '#core/access/roles.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
+import type { JsonObject } from '#core/json/JsonObject.ts'
 import { makeState } from '#core/makeState.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { ChatApi, type ChatApiResult, mayStillSucceed } from '#data/chat/chat/ChatApi.ts'
@@ -40,6 +42,7 @@ export class PrivateGroupState extends InApp {
   droppedSalesmen = 0
   readonly members: Load<readonly ChatPerson[]>
   readonly saving: Action
+  readonly work: Work
   /** The group as the server has it: what differs from it is sent. */
   private saved: ChatGroupInfo | undefined = undefined
   /** The groups that were there before the first try to make this one. */
@@ -59,6 +62,7 @@ export class PrivateGroupState extends InApp {
     this.mayManage = runsTheShop(app.get(AuthProvider).user?.role)
     this.members = new Load(app, () => this.read())
     this.saving = new Action(app)
+    this.work = new Work(() => (groupId === undefined ? this.typed : this.changes))
     makeState<this, 'saved' | 'groupsBefore'>(this, {
       groupId: false,
       workspace: false,
@@ -82,13 +86,7 @@ export class PrivateGroupState extends InApp {
     return keepUntilOver(this.app, {
       form: 'group',
       isOver: () => this.isOver,
-      read: () => ({
-        name: this.name,
-        members: [...this.selectedMembers],
-        workspace: workspace.typed,
-        unanswered: this.unanswered,
-        groupsBefore: this.groupsBefore && [...this.groupsBefore],
-      }),
+      work: this.work,
       bringBack: (typed) => {
         this.name = typed.required('text', 'name')
         this.selectedMembers.replace(typed.texts('members'))
@@ -98,6 +96,30 @@ export class PrivateGroupState extends InApp {
         this.groupsBefore = typed.value('groupsBefore') ? new Set(typed.texts('groupsBefore')) : undefined
       },
     })
+  }
+
+  private get typed(): JsonObject {
+    return {
+      name: this.name,
+      members: [...this.selectedMembers],
+      workspace: this.workspace.typed,
+      unanswered: this.unanswered,
+      groupsBefore: this.groupsBefore && [...this.groupsBefore],
+    }
+  }
+
+  /** What would be sent of a group that is there. */
+  private get changes() {
+    const { saved, workspace, selectedMembers } = this
+    const before = new Set(saved?.members.map(({ userId }) => userId))
+    const name = this.name.trim()
+    const isOther = saved?.workspace && workspace.differsFrom(saved.workspace)
+    return {
+      name: !saved || name === saved.name ? undefined : name,
+      added: saved ? [...selectedMembers].filter((id) => !before.has(id)) : [],
+      removed: [...before].filter((id) => !selectedMembers.has(id) && !this.isMe(id)),
+      workspace: isOther ? workspace.choice : undefined,
+    }
   }
 
   /** Nothing of it comes back. */
@@ -228,20 +250,16 @@ export class PrivateGroupState extends InApp {
   }
 
   private async edit(): Promise<string | undefined> {
-    const { saved, workspace, selectedMembers } = this
+    const { saved, changes } = this
     const api = this.#api
     if (!saved || !isPrivateGroup(saved)) return undefined
-    const name = this.name.trim()
-    const before = new Set(saved.members.map(({ userId }) => userId))
-    const added = [...selectedMembers].filter((id) => !before.has(id))
-    const removed = [...before].filter((id) => !selectedMembers.has(id) && !this.isMe(id))
-    const { choice } = workspace
+    const { name, added, removed, workspace } = changes
     const steps: (() => Promise<ChatApiResult<unknown>>)[] = []
-    if (saved.workspace && choice && workspace.differsFrom(saved.workspace)) {
+    if (saved.workspace && workspace) {
       const { revision } = saved.workspace
-      steps.push(() => updateWorkspace(api, saved.id, choice, revision))
+      steps.push(() => updateWorkspace(api, saved.id, workspace, revision))
     }
-    if (name !== saved.name) steps.push(() => renameGroup(api, saved.id, name))
+    if (name !== undefined) steps.push(() => renameGroup(api, saved.id, name))
     if (added.length) steps.push(() => addMembers(api, saved.id, added))
     for (const id of removed) steps.push(() => removeMember(api, saved.id, id))
     for (const step of steps) {

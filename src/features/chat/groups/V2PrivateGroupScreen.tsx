@@ -57,7 +57,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
   )
   return (
     <V2Page
-      isKept={isNew}
+      work={state.work}
       title={isNew ? t.newGroup : own.editGroup}
       onBack={() => busy || leave()}
       bottom={foot}

@@ -2,7 +2,9 @@ import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
+import type { JsonObject } from '#core/json/JsonObject.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { makeState } from '#core/makeState.ts'
 import { openQuestions, type Sawaal, type SawaalDinPoora } from '#data/desk/day-queries/SawaalDinPoora.ts'
@@ -27,6 +29,7 @@ export class JawabState extends InApp {
   choice: number | undefined = undefined
   customText = ''
   readonly saving: Action
+  readonly work: Work
   /** Nothing is left to answer. */
   finished = false
   /** 1 when the last move went forward, -1 when it went back. */
@@ -49,6 +52,7 @@ export class JawabState extends InApp {
     this.index = Math.max(0, Math.min(start, keys.length - 1))
     this.saving = new Action(app)
     this.#latest = new LatestLoad(app.session)
+    this.work = new Work(() => this.unsaved)
     makeState(this, { day: observableRef, saving: false, keys: false })
     this.copyAnswer()
   }
@@ -178,9 +182,18 @@ export class JawabState extends InApp {
   }
 
   private copyAnswer() {
+    Object.assign(this, this.given)
+  }
+
+  /** What the question's answer looks like here. */
+  private get given() {
     const answer = this.question?.answer
-    this.choice = answer?.choice
-    this.customText = answer?.choice === TYPED ? answer.value : ''
+    return { choice: answer?.choice, customText: answer?.choice === TYPED ? answer.value : '' }
+  }
+
+  private get unsaved(): JsonObject {
+    const { choice, customText, given } = this
+    return sameJson({ choice, customText }, given) ? {} : { choice, customText }
   }
 }
 

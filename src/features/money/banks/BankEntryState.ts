@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
@@ -13,6 +14,7 @@ export class BankEntryState extends InApp {
   amount = ''
   reference = ''
   description = ''
+  readonly work: Work
   readonly #saving: BankEntrySave
   readonly #day: FormDay
   readonly #accounts = this.app.get(BankAccounts)
@@ -30,6 +32,10 @@ export class BankEntryState extends InApp {
       input.transactionType,
       known?.map(({ id }) => id),
     )
+    this.work = new Work(() => {
+      const { amount, reference, description, day } = this
+      return { amount, reference, description, day }
+    })
     makeState(this)
   }
 

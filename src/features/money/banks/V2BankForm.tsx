@@ -46,7 +46,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
   const [adding] = useState(accounts.newAccount)
   const [changing] = useState(() => new SureSave(app, undefined))
   const saving = account ? changing : adding.saving
-  const { typed, change, field } = useTyped(() => typedFrom(account))
+  const { typed, change, field, work } = useTyped(() => typedFrom(account))
   const [wrong, setWrong] = useState('')
   useWhileOpen(() => {
     if (!account) void adding.bringBack().then((sent) => sent && change(typedAgain(sent)))
@@ -100,7 +100,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
         </PageFoot>
       }
     >
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <V2Field
           label={t.bankName}
           hint={t.bankNameExample}

@@ -70,7 +70,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
         </PageFoot>
       }
     >
-      <SureFields of={form.saving}>
+      <SureFields of={form.saving} work={form.work}>
         <V2AmountField
           isBig
           autoFocus

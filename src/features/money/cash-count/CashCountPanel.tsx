@@ -8,6 +8,7 @@ import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BanknotesIcon, CalendarIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
+import { useLayerWork } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -41,6 +42,7 @@ export default observer(function CashCountPanel({ count, scope }: Props) {
   const { configText } = app.get(Bhasha)
   const { close } = useTexts(commonTexts)
   const [state] = useState(() => new CashCountState(app, scope))
+  useLayerWork(state.entered)
   useEffect(() => state.start(), [state])
   useEffect(() => {
     count.onLeave = async () => {

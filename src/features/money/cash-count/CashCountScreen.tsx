@@ -36,7 +36,7 @@ const Count = observer(function Count({ scope, title, day, close }: Props) {
   useBack(leave)
   return (
     <V2Page
-      isKept
+      work={state.entered}
       pad="12px 16px"
       title={configText('count.title')}
       subtitle={title}

@@ -2,6 +2,7 @@ import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
@@ -36,6 +37,7 @@ export class CashCountState extends InApp {
   work: 'saving' | 'sending' | undefined = undefined
   isReviewing = false
   isLeaving = false
+  readonly entered: Work
   readonly #begunOn: IsoDay
   /** The count was opened for this very day, and stays with it over midnight. */
   readonly #given: IsoDay | undefined
@@ -57,10 +59,10 @@ export class CashCountState extends InApp {
     this.#key = storageKey(scope)
     this.#generation = app.session.generation
     this.#recorded = recordedCounts(app)
-    this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), clock)
     this.#given = day
     this.#begunOn = this.#newDay
     this.draft = CashCountDraft.new(this.#begunOn)
+    this.entered = new Work(() => ({ notes: this.receipt ? [] : [...this.draft.notes] }))
     makeState(this, {
       draft: observableRef,
       typed: observableRef,
@@ -69,6 +71,7 @@ export class CashCountState extends InApp {
       evening: false,
       start: false,
     })
+    this.#saving = new DelayedSave(PAUSE_MS, () => this.write(), clock, this.entered)
   }
 
   /** The server's day: a phone that is an hour ahead would count tonight's cash for tomorrow. */

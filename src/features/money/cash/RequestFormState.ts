@@ -1,6 +1,7 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
@@ -28,6 +29,7 @@ export class RequestFormState extends InApp {
   /** What is missing in the form. */
   error = ''
   readonly people: Load<ReturnType<typeof peopleToAsk>>
+  readonly work: Work
   private picked: NamedShop | undefined = undefined
   /** People of whom the server has said that they are gone. */
   readonly #gone = new Set<string>()
@@ -44,6 +46,10 @@ export class RequestFormState extends InApp {
     this.people = new Load(app, async () => {
       const { data } = await cash.getTenantUsers()
       return data && peopleToAsk(data, app.session.getUserId(), this.#gone)
+    })
+    this.work = new Work(() => {
+      const { amount, reason, personId, picked } = this
+      return { amount, reason, personId, shopId: picked?.id }
     })
     makeState<this, 'picked'>(this, { people: false, picked: observableRef })
   }

@@ -65,7 +65,7 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
         </PageFoot>
       }
     >
-      <SureFields of={saving}>
+      <SureFields of={saving} work={form.work}>
         {form.mustPickShop && (
           <ShopChoice label={shopLabel} shopId={shop?.id} testId="v2-saunp-dukaan" onPick={form.pickShop} />
         )}

@@ -4,6 +4,7 @@ import { declarationDays } from '#core/access/permissions.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { Load } from '#core/async/Load.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedPaise } from '#core/money/typedAmount.ts'
@@ -44,6 +45,7 @@ export class DayReportState extends InApp {
   /** The user's last report, as far as this form knows it. */
   private existing: DeclReceipt | undefined
   readonly sending: Action
+  readonly work: Work
   readonly #given: DayReportInput
   readonly #group: Load<ChatGroup | 'none'>
   readonly #typed: ReturnType<typeof typedReports>
@@ -66,7 +68,6 @@ export class DayReportState extends InApp {
     this.sending = new Action(app)
     this.#typed = typedReports(app)
     this.#counted = recordedCounts(app)
-    this.#saving = new DelayedSave(PAUSE_MS, () => this.saveTyped(), app.platform.clock)
     this.day = given.day
     this.existing = existing
     this.#knownDay = given.existing && given.day
@@ -75,6 +76,7 @@ export class DayReportState extends InApp {
       onChange: () => this.changed(),
     })
     this.sheet = this.newSheet()
+    this.work = new Work(() => (this.#changes > 0 ? this.fields.typed : {}))
     makeState<this, 'existing' | 'newSheet' | 'saveTyped' | 'isNewCount'>(this, {
       fields: false,
       // Most digits leave the problems as they are, and then no field has to look at them anew.
@@ -87,6 +89,7 @@ export class DayReportState extends InApp {
       isNewCount: false,
       today: false,
     })
+    this.#saving = new DelayedSave(PAUSE_MS, () => this.saveTyped(), app.platform.clock, this.work)
   }
 
   start(): () => void {

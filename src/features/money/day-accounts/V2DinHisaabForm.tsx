@@ -75,7 +75,7 @@ const Form = observer(function Form({ close, ...given }: Props) {
   }
   return (
     <V2Page
-      isKept
+      work={state.work}
       pad="12px 16px"
       title={t.myDayReport}
       onBack={leave}

@@ -55,7 +55,6 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
   useOnceOnline(form.areAccountsMissing && form.load)
   return (
     <V2Page
-      isKept
       pad="12px 16px 24px"
       title={t.bankDeposit}
       subtitle={form.mustPickShop ? '' : form.shop.name}
@@ -66,7 +65,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
       {form.isLoading ? (
         <Waiting />
       ) : (
-        <SureFields of={form.saving}>
+        <SureFields of={form.saving} work={form.work}>
           <div className={styles.form}>
             <Held form={form} />
             <Amount form={form} />

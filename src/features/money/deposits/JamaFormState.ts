@@ -2,6 +2,7 @@ import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
@@ -63,6 +64,7 @@ export class JamaFormState extends InApp {
   /** What of the balance lies in the bank already, and waits for approval. In rupees. */
   readonly takenToBank: Load<number>
   readonly saving: SureSave
+  readonly work: Work
   /**
    * The slip's photo and its address on the server. Uploaded again it would get another, and pass for a new deposit.
    */
@@ -96,7 +98,10 @@ export class JamaFormState extends InApp {
     this.saving = new SureSave(app, undefined, this.#once)
     this.#day = new FormDay(app)
     this.#typed = typedDeposits(app)
-    this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock)
+    this.work = new Work(() => {
+      const { source, counts, amount, slipNumber, remark, day, shop, chosen, photo } = this
+      return { source, counts, amount, slipNumber, remark, day, shopId: shop.id, chosen, photo: photo?.path }
+    })
     makeState<this, 'request' | 'keep'>(this, {
       balance: false,
       takenToBank: false,
@@ -107,6 +112,7 @@ export class JamaFormState extends InApp {
       request: false,
       keep: false,
     })
+    this.#keeping = new DelayedSave(PAUSE_MS, () => this.keep(), app.platform.clock, this.work)
   }
 
   async load(): Promise<void> {

@@ -1,5 +1,6 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
@@ -39,6 +40,7 @@ export class KharchState extends InApp {
   headKey = ''
   mode: 'cash' | 'upi' = 'cash'
   missing: Missing | undefined = undefined
+  readonly work: Work
   private categories: readonly ExpenseCategory[] = []
   readonly #created = new Map<HeadCode, string>()
   /**
@@ -55,6 +57,10 @@ export class KharchState extends InApp {
     this.shopId = shopId
     this.entryDay = new FormDay(app)
     this.#saving = expenseSave(app, 'expense', this.#nameFor)
+    this.work = new Work(() => {
+      const { amount, note, shopId, headKey, mode } = this
+      return { amount, note, shopId, headKey, mode }
+    })
     makeState<this, 'categories'>(this, { categories: observableRef, missing: observableRef, entryDay: false })
   }
 

@@ -57,7 +57,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
       <SheetHead title={t.writeExpense}>
         {shopName && !choosesShop && <p className={styles.soft}>{shopName}</p>}
       </SheetHead>
-      <SureFields of={saving}>
+      <SureFields of={saving} work={form.work}>
         {choosesShop && (
           <Needed field="shop" missing={form.missing}>
             <ShopChoice

@@ -1,6 +1,7 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { may } from '#core/access/permissions.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { formatPaise } from '#core/money/amountText.ts'
@@ -37,6 +38,7 @@ export class BhugtaanState extends InApp {
   attempt: SupplierPaymentAttempt | undefined = undefined
   /** false until the phone's unfinished payment is found, or there is none: then the form can be filled in. */
   hasLooked = false
+  readonly work: Work
   private step: 'checking' | 'ready' | 'submitting' = 'checking'
   private blocked = false
   private isOpen = false
@@ -57,6 +59,8 @@ export class BhugtaanState extends InApp {
     this.#scope = this.#payments.scopeOf(vendorId)
     this.#seen = this.#payments.seenOf(vendorId)
     this.#isSameSession = app.session.sameAsNow()
+    // An attempt lies on the phone.
+    this.work = new Work(() => ({ ...(this.attempt ? EMPTY : this.typed) }))
     makeState(this, { typed: observableRef, attempt: observableRef })
   }
 

@@ -43,6 +43,7 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
   const { notice, isLocked, hasLooked, error, attempt } = state
   return (
     <V2Page
+      work={state.work}
       pad="16px"
       title={t.recordPayment}
       subtitle={vendor.name}

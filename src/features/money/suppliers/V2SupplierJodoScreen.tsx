@@ -30,7 +30,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
   const vendors = app.get(VendorProvider)
   const [sure] = useState(vendors.newVendor)
   const { saving } = sure
-  const { typed, field, change } = useTyped(EMPTY)
+  const { typed, field, change, work } = useTyped(EMPTY)
   useWhileOpen(() => {
     void sure.bringBack().then((sent) => {
       if (sent) change({ name: sent.name, phone: sent.phone ?? '', city: sent.city ?? '', gst: sent.tax_id ?? '' })
@@ -73,7 +73,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
   )
   return (
     <V2Page title={t.newSupplier} onBack={close} bottom={foot} pad="16px">
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <V2Field label={t.firmName} {...field('name')} autoCapitalize="words" testId="v2-supplier-naam" />
         <V2Field label={t.phoneOptional} {...field('phone')} keyboard="tel" testId="v2-supplier-phone" />
         <V2Field label={t.cityOptional} {...field('city')} autoCapitalize="words" testId="v2-supplier-sheher" />

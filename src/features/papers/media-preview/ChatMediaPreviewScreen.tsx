@@ -9,7 +9,7 @@ import { BackButton } from '#kit/layout/TopBar.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack, useBusy } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy, useLayerWork } from '#kit/stack/useLayer.ts'
 import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -33,6 +33,7 @@ export default observer(function ChatMediaPreviewScreen({ close, ...input }: Pro
   const common = useTexts(commonTexts)
   useBusy(busy)
   useBack(state.giveUp)
+  useLayerWork(state.chosen)
   return (
     <main className={styles.screen} data-testid="chat-media-preview">
       <Bar state={state} input={input} />
@@ -50,7 +51,6 @@ export default observer(function ChatMediaPreviewScreen({ close, ...input }: Pro
           placeholder={t.caption}
           aria-label={t.caption}
           autoCapitalize="sentences"
-          data-kept
           data-testid="preview-caption"
           onChange={(event) => state.write(event.target.value)}
         />

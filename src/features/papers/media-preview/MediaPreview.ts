@@ -1,6 +1,7 @@
 import { observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { makeState } from '#core/makeState.ts'
 import { chatIsPdfPath } from '#data/chat/chat/ChatAttachment.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
@@ -17,6 +18,7 @@ export class MediaPreview {
   /** What the phone can't show: the server could read it no better. */
   readonly unreadable = observable.set<string>()
   readonly work: Action
+  readonly chosen: Work
   readonly #bhasha: Bhasha
   readonly #input: PreviewInput
   readonly #close: (pick?: ChatMediaPick) => void
@@ -28,6 +30,8 @@ export class MediaPreview {
     this.#bhasha = app.get(Bhasha)
     this.#input = input
     this.#close = close
+    // Whoever has opened it may keep each change.
+    this.chosen = new Work(() => (input.onChange ? {} : { paths: this.paths, caption: this.caption }))
     makeState(this, { paths: observableRef, unreadable: false, work: false })
   }
 

@@ -3,12 +3,13 @@ import { useEffect, useState } from 'react'
 import { isLight } from '#core/photos/pen/paintMarks.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { CheckIcon, CloseIcon, DeleteIcon, PenIcon, SendIcon, UndoIcon } from '#kit/icons.ts'
 import { type DrawOnPhoto, PhotoCanvas } from '#kit/photos/PhotoCanvas.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useBack, useBusy, useUnsaved } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy, useLayerWork } from '#kit/stack/useLayer.ts'
 import { useLongPress } from '#kit/touch/useLongPress.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -56,7 +57,7 @@ export default observer(function PenScreen({ load, captionOn = true, save, close
   }
   const back = pen.writing ? pen.stopWriting : pen.marks.length > 0 ? () => void leave() : undefined
   useBack(back)
-  useUnsaved(pen.marks.length > 0)
+  useLayerWork(useWork(() => ({ marks: pen.marks.length, caption: pen.caption })))
   const send = async () => {
     const drawing = await pen.send(save)
     if (drawing) close(drawing)

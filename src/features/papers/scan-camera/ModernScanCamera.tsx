@@ -4,10 +4,11 @@ import { overallScore } from '#data/papers/photo-quality/ScanQualityResult.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { CameraIcon, CheckIcon, CloseIcon, InfoIcon, SparkleIcon } from '#kit/icons.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack, useUnsaved } from '#kit/stack/useLayer.ts'
+import { useBack, useLayerWork } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -33,7 +34,7 @@ export default observer(function ModernScanCamera({
   const [camera] = useState(() => new ScanCameraState(app, input, close))
   useEffect(() => camera.start(), [camera])
   useBack(camera.leave)
-  useUnsaved(camera.pages.length > 0 && !input.onPage)
+  useLayerWork(useWork(() => ({ pages: input.onPage ? 0 : camera.pages.length })))
   const { view, phase, note } = camera
   const score = overallScore(view.latest)
   const state = view.isSteady ? 'good' : score >= HALF_GOOD ? 'half' : 'bad'

@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
+import { keptAnyway } from '#core/drafts/Work.ts'
 import type { TrayPanna } from '#data/papers/precheck/TrayPanna.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useBack } from '#kit/stack/useLayer.ts'
+import { useBack, useLayerWork } from '#kit/stack/useLayer.ts'
 import { DOUBLE_TAP_MS } from '#kit/touch/useStill.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -59,6 +60,7 @@ export default observer(function V2TrayScreen({ close, ...input }: ScreenProps<T
     await clock.wait(DOUBLE_TAP_MS)
   }
   useBack(isEmpty ? undefined : leave)
+  useLayerWork(keptAnyway)
 
   const { current } = state
   const isNormalPhoto = current && state.stateOf(current).isNormalPhoto
@@ -90,7 +92,6 @@ export default observer(function V2TrayScreen({ close, ...input }: ScreenProps<T
             placeholder={t.captionHint}
             aria-label={t.captionHint}
             autoCapitalize="none"
-            data-kept
             data-testid="tray-caption"
             value={state.caption}
             onChange={({ target }) => state.setCaption(target.value)}

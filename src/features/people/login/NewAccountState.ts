@@ -1,6 +1,7 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -69,14 +70,15 @@ export class NewAccountState extends InApp {
    * The consent is given anew.
    */
   start() {
+    const work = new Work(() => {
+      const { ownerName, firmName, shopCount, shopNames, rajya, shahar, typesCity, typedCity } = this
+      return { ownerName, firmName, shopCount, shopNames, rajya, shahar, typesCity, typedCity }
+    })
     this.#stopKeeping ??= keepUntilOver(this.app, {
+      work,
       owner: this.phone,
       form: 'account',
       isOver: () => this.isOver,
-      read: () => {
-        const { ownerName, firmName, shopCount, shopNames, rajya, shahar, typesCity, typedCity } = this
-        return { ownerName, firmName, shopCount, shopNames, rajya, shahar, typesCity, typedCity }
-      },
       bringBack: (typed) => {
         const names = typed.texts('shopNames')
         this.ownerName = typed.required('text', 'ownerName')

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
@@ -47,6 +48,7 @@ export class AddShopState extends InApp {
   licenseType: (typeof LICENSE_TYPES)[number] = 'FL-2'
   dayHour: (typeof DAY_HOURS)[number] = 6
   readonly making: Action
+  readonly work: Work
   /** How often the button was pressed. */
   tries = 0
   private isOver = false
@@ -60,6 +62,10 @@ export class AddShopState extends InApp {
   constructor(app: App) {
     super(app)
     this.making = new Action(app)
+    this.work = new Work(() => {
+      const { name, address, licenseNumber, licenseType, dayHour } = this
+      return { name, address, licenseNumber, licenseType, dayHour }
+    })
     makeState(this, { making: false })
   }
 
@@ -69,10 +75,7 @@ export class AddShopState extends InApp {
       form: 'further_shop',
       once: this.#once,
       isOver: () => this.isOver,
-      read: () => {
-        const { name, address, licenseNumber, licenseType, dayHour } = this
-        return { name, address, licenseNumber, licenseType, dayHour }
-      },
+      work: this.work,
       bringBack: (typed) =>
         this.change({
           name: typed.required('text', 'name'),

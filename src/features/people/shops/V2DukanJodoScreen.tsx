@@ -46,7 +46,7 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
   }
   return (
     <V2Page
-      isKept
+      work={form.work}
       title={t.addShop}
       onBack={leave}
       bottom={

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { keepUntilOver } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { normalizeIndianMobile } from '#core/phone/indianMobile.ts'
@@ -34,6 +35,7 @@ export class AddMemberState extends InApp {
   readonly form: MemberForm
   phone = ''
   readonly adding: Action
+  readonly work: Work
   /** The number of a try that got no answer: it may have been added. */
   private unanswered: string | undefined = undefined
   /** He was added or given up: the next one begins empty. */
@@ -49,6 +51,11 @@ export class AddMemberState extends InApp {
     this.form = new MemberForm(app, { name: '', role: 'salesman', shopIds: [] })
     this.adding = new Action(app)
     // As an action, `start` would choose no shop before its end, and take that for the user's doing.
+    const { form } = this
+    this.work = new Work(() => {
+      const { phone, unanswered, chosenShops } = this
+      return { name: form.name, phone, role: form.role, ...chosenShops, unanswered }
+    })
     makeState(this, { form: false, adding: false, start: false })
   }
 
@@ -64,10 +71,7 @@ export class AddMemberState extends InApp {
       keepUntilOver(this.app, {
         form: 'member',
         isOver: () => this.isOver,
-        read: () => {
-          const { phone, unanswered, chosenShops } = this
-          return { name: form.name, phone, role: form.role, ...chosenShops, unanswered }
-        },
+        work: this.work,
         bringBack: (typed) => {
           form.setName(typed.required('text', 'name'))
           this.setPhone(typed.required('text', 'phone'))

@@ -1,6 +1,7 @@
 import type { App } from '#core/App.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
@@ -21,6 +22,7 @@ export class MemberState extends InApp {
   readonly viewer: Viewer
   readonly form: MemberForm
   readonly change: Action
+  readonly work: Work
   readonly #team = this.app.get(UserManagementProvider)
   readonly #bhasha = this.app.get(Bhasha)
 
@@ -31,6 +33,7 @@ export class MemberState extends InApp {
     this.form = new MemberForm(app, { ...member, name: fullNameOf(member) })
     this.change = new Action(app)
     void app.get(ShopSelectionProvider).ensureLoaded()
+    this.work = new Work(() => ({ ...this.changes }))
     makeState(this, { member: false, viewer: false, form: false, change: false })
   }
 

@@ -71,7 +71,7 @@ const AddMember = observer(function AddMember({ close }: Props) {
     </PageFoot>
   )
   return (
-    <V2Page isKept title={t.addStaff} onBack={() => busy || leave()} bottom={foot} pad="16px">
+    <V2Page work={state.work} title={t.addStaff} onBack={() => busy || leave()} bottom={foot} pad="16px">
       <V2Field
         label={nameLabel}
         value={form.name}

@@ -15,7 +15,7 @@ import { MemberShops } from '#kit/people/MemberShops.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBusy, useLayerWork } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -32,6 +32,7 @@ const Member = observer(function Member({ member, close }: Props) {
   const app = useApp()
   const [state] = useState(() => new MemberState(app, member))
   useBusy(state.change.busy)
+  useLayerWork(state.work)
   return (
     <div data-look="v2">
       <SheetHead title={state.name} titleTestId="v2-sheet-naam-sheershak" beside={<MemberTag user={member} />} />

@@ -13,6 +13,7 @@ import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { AmberNote } from '#kit/sales/V2BotCard.tsx'
+import { useLayerWork } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -34,6 +35,7 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
   const { close } = useTexts(commonTexts)
   const check = app.get(SheetCheck)
   const sheet = check.sheet?.id === record.id ? check.sheet : undefined
+  useLayerWork(sheet?.work)
   useEffect(() => {
     if (!sheet) return
     if (record.status === 'pending') sheet.compare(record)

@@ -40,7 +40,6 @@ export function SaleChatComposer({ text, onWrite, hint, sendLabel, onSend, busy,
       )}
       <div className={styles.box}>
         <textarea
-          data-kept
           ref={ref}
           className={styles.field}
           value={text}

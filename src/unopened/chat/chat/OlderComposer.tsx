@@ -67,7 +67,6 @@ export const OlderComposer = observer(function OlderComposer({ hint, photoWord, 
             placeholder={hint}
             aria-label={hint}
             autoCapitalize="sentences"
-            data-kept
             data-testid="older-write"
             onChange={(event) => write(event.target.value)}
             onKeyDown={press}

@@ -6,6 +6,7 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -30,6 +31,7 @@ export default observer(function NewChatSheet(props: ScreenProps<NewChatInput, s
   const { addToGroupId, addToGroupName = '', close } = props
   const app = useApp()
   const [state] = useState(() => new NewChatState(app, addToGroupId))
+  const work = useWork(() => ({ name: state.name }))
   useEffect(() => void state.known.load(), [state])
   const { mode, known, making, action } = state
   useBusy(action.busy)
@@ -48,7 +50,7 @@ export default observer(function NewChatSheet(props: ScreenProps<NewChatInput, s
     >
       <LoadView of={known} failed={refusedOr(app, 'Suchi nahi mili')(known.failure)}>
         {({ templates }) => (
-          <SureFields of={making.saving}>
+          <SureFields of={making.saving} work={work}>
             {!addToGroupId && templates && <Tabs items={MODES} value={mode} onPick={state.show} />}
             {mode === 'byHand' && (
               <div className={styles.name}>

@@ -46,7 +46,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
   const [adding] = useState(accounts.newAccount)
   const [changing] = useState(() => new SureSave(app, undefined))
   const saving = account ? changing : adding.saving
-  const { typed, change, field } = useTyped(() => olderFrom(account))
+  const { typed, change, field, work } = useTyped(() => olderFrom(account))
   const [errors, setErrors] = useState<ReturnType<typeof olderProblems>>({})
   const save = async () => {
     const problems = olderProblems(typed, !account)
@@ -93,7 +93,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
         </PageFoot>
       }
     >
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <Section icon={<BankIcon />} title="Bank Details">
           <CustomTextField
             label="Bank Name"

@@ -66,7 +66,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
         <b>{account.bankName}</b>
         <span className={styles.soft}>{account.accountNumber}</span>
       </div>
-      <SureFields of={form.saving}>
+      <SureFields of={form.saving} work={form.work}>
         <CustomTextField
           label="Amount"
           hint="0.00"

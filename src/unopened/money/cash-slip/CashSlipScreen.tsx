@@ -93,7 +93,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
   const isBusy = sending.busy || isAdding
   const addPhoto = photos.length < MOST_PHOTOS && !isBusy ? add : undefined
   return (
-    <Page isKept pad="16px" title={t.cashSlip} onBack={close}>
+    <Page work={state.work} pad="16px" title={t.cashSlip} onBack={close}>
       <div className={styles.form}>
         <p>
           {shopName} · {t.slipDate}: {formatDate(day, 'dd MMM yyyy')}

@@ -2,6 +2,7 @@ import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { wholeHoursSince } from '#core/drafts/DraftBox.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -19,6 +20,7 @@ export class CashSlipState extends InApp {
   private chosen: IsoDay | undefined = undefined
   /** The evening on which it was begun: it may be sent the next morning. */
   private begunOn: IsoDay | undefined = undefined
+  readonly work: Work
   #sentAt: Date | undefined
   readonly #clock = this.app.get(ServerClock)
   readonly #key: string
@@ -30,9 +32,10 @@ export class CashSlipState extends InApp {
     super(app)
     this.#key = `${app.session.getUserId()}:${shopId}`
     this.#slips = typedCashSlips(app)
-    this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
     this.#isSameSession = app.session.sameAsNow()
+    this.work = new Work(() => ({ typed: this.typed, photos: this.photos.map(({ path }) => path) }))
     makeState(this, { typed: observableRef, photos: observableRef })
+    this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock, this.work)
   }
 
   /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */

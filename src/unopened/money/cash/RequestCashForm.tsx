@@ -74,7 +74,7 @@ export const RequestCashForm = observer(function RequestCashForm({ onSent }: { o
 
 const Members = observer(function Members({ all, onSent }: { all: readonly TenantUser[]; onSent: () => unknown }) {
   const app = useApp()
-  const { typed, change, field } = useTyped({ personId: '', amount: '', reason: '' })
+  const { typed, change, field, work } = useTyped({ personId: '', amount: '', reason: '' })
   const { saving, send } = useCashRequest(({ requestedFromId: personId, amount, reason = '' }) =>
     change({ personId, amount: `${amount}`, reason }),
   )
@@ -110,7 +110,7 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
   }
   return (
     <>
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <AskedNote />
         {members.every(({ currentBalance }) => currentBalance <= 0) && (
           <Strip tone="warn" icon={<WarningIcon {...small} />}>

@@ -29,7 +29,7 @@ const QUICK = ['100', '500', '1000', '5000'].map((value) => ({ value, label: `â‚
 export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shopId: string }>) {
   const app = useApp()
   const { haptics } = app.platform
-  const { typed, change, field } = useTyped({ personId: '', amount: '', note: '' })
+  const { typed, change, field, work } = useTyped({ personId: '', amount: '', note: '' })
   const { saving, send } = useCashRequest(({ requestedFromId: personId, amount, reason: note = '' }) =>
     change({ personId, amount: `${amount}`, note }),
   )
@@ -58,7 +58,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
   return (
     <Page pad="16px" title="Send Money" onBack={close}>
       <div className={styles.form}>
-        <SureFields of={saving}>
+        <SureFields of={saving} work={work}>
           <AskedNote />
           <h2 className={styles.heading}>Select Recipient</h2>
           <LoadView of={users} failed="Failed to load users" empty={nobody}>

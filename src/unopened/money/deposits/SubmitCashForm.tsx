@@ -64,7 +64,7 @@ export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, o
   }
   return (
     <div className={styles.form}>
-      <SureFields of={saving}>
+      <SureFields of={saving} work={form.work}>
         <TotalCard
           label="Cash in Hand"
           amount={balance.value === undefined ? '—' : formatRupees(balance.value)}

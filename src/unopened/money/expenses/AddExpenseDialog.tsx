@@ -16,6 +16,7 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { NotesIcon, RupeeIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -63,6 +64,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   const [sure] = useState(() => expenseSave(app, 'older-expense'))
   const { saving } = sure
   const [typed, setTyped] = useState<Typed>({ shopId, amount: '', description: '', method: 'cash' })
+  const work = useWork(() => ({ ...typed }))
   const type = (fields: Partial<Typed>) => setTyped((before) => ({ ...before, ...fields }))
   const { category, method } = typed
   useWhileOpen(() => {
@@ -105,7 +107,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   }
   return (
     <DialogFrame title="Add Expense">
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <PickField
           label="Category"
           hint="Category"

@@ -63,7 +63,7 @@ export default observer(function DinBandSheet({ close, openPurchases, ...day }: 
         errorTestId="din-band-error"
       />
       {zeroPurchases > 0 && openPurchases && (
-        <SureFields of={saving}>
+        <SureFields of={saving} work="none">
           <BvLink text={t.mendPurchases} fontSize={13} testId="din-band-purchase" onTap={fixPurchases} />
         </SureFields>
       )}

@@ -10,6 +10,7 @@ import { transferDecision } from '#data/stock/transfers/transferDecision.ts'
 import { BvLink } from '#kit/controls/BvLink.tsx'
 import { Field } from '#kit/controls/Field.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
 import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { askReason } from '#kit/stack/askReason.tsx'
@@ -29,6 +30,7 @@ export const IncomingTransfer = observer(function IncomingTransfer({ transfer, o
   const [decision] = useState(() => transferDecision(app, id))
   const [counted, setCounted] = useState<ReadonlyMap<string, number>>(new Map())
   const [reason, setReason] = useState('')
+  const work = useWork(() => ({ counted: [...counted], reason }))
   const { saving } = decision
   const isStill = useIsStill()
   const sender = fromShopName || 'Doosri dukaan'
@@ -77,7 +79,7 @@ export const IncomingTransfer = observer(function IncomingTransfer({ transfer, o
       {rows.length === 0 && (
         <BvNote kind="soft" text="Maal ki list nahi aayi — page neeche kheench kar dobara dekhein" />
       )}
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         {rows.map(({ item, key, mila }) => (
           <Counted
             key={key}
@@ -105,7 +107,7 @@ export const IncomingTransfer = observer(function IncomingTransfer({ transfer, o
         />
       )}
       {saving.state !== 'unknown' && (
-        <SureFields of={saving}>
+        <SureFields of={saving} work="none">
           <BvLink danger text="Poora reject karein" testId={`incoming-reject-${id}`} onTap={reject} />
         </SureFields>
       )}

@@ -123,7 +123,7 @@ const Sending = observer(function Sending({ state, onSent }: SendingProps) {
   const canSend = state.isReady && lines.every(({ quantity }) => quantity >= 1)
   return (
     <>
-      <SureFields of={request.saving}>
+      <SureFields of={request.saving} work={state.work}>
         <BvCard pad={0}>
           <div className={styles.route}>
             <div className={styles.shop}>

@@ -9,6 +9,7 @@ import type { TipsState } from '#data/money/tips/TipsState.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -27,6 +28,7 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
   const { saving } = sure
   const [typed, type] = useState('')
   const [addToPool, setAddToPool] = useState(true)
+  const work = useWork(() => ({ typed, addToPool }))
   const amount = readTypedRupees(typed) ?? 0
   const pools = tips.pools.value
   // Without one it would be in no pool, and shared out by nobody.
@@ -56,7 +58,7 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
   return (
     <div className={styles.page}>
       <SheetHead title={t.addTip} />
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <CustomTextField
           label={older.amount}
           isLabelHidden

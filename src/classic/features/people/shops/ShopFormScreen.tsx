@@ -12,7 +12,7 @@ import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { askToLeave } from '#kit/stack/askToLeave.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack, useUnsaved, useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useBack, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
@@ -41,10 +41,9 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     />
   )
   const leave = async () => {
-    if (saving.locked || (await askToLeave(app))) close()
+    if (await askToLeave(app)) close()
   }
   useBack(leave)
-  useUnsaved(state.isChanged)
   const save = async () => {
     if (!(await state.save())) return
     SnackbarHelper.showSuccess(shop ? t.shopUpdated : t.shopCreated, SHOWN_MS)
@@ -52,9 +51,9 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
     if (!shop) await setUpShop(app)
   }
   return (
-    <Page isKept={!shop} pad="16px" title={shop ? t.shopDetails : t.addNewShop} onBack={leave}>
+    <Page pad="16px" title={shop ? t.shopDetails : t.addNewShop} onBack={leave}>
       <div className={styles.form}>
-        <SureFields of={saving}>
+        <SureFields of={saving} work={state.work}>
           {field('name', t.shopName, t.enterShopName, { autoCapitalize: 'words' })}
           {field('address', t.address, t.enterAddress, { lines: 2 })}
           {field('phone', t.phoneNumber, t.enterPhone, { keyboard: 'tel' })}

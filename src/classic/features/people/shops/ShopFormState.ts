@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { asNumber } from '#core/json/convert.ts'
 import { makeState } from '#core/makeState.ts'
@@ -41,19 +42,19 @@ function shopProblems(
 export class ShopFormState extends InApp {
   typed: Typed
   isActive: boolean
+  readonly work: Work
   /** Before the first try nothing is called wrong. */
   private wasTried = false
   readonly #shop: Shop | undefined
   readonly #shops = this.app.get(ShopProvider)
   readonly #saving: ComparedSave<readonly Shop[]>
-  readonly #before: Typed
 
   constructor(app: App, shop: Shop | undefined) {
     super(app)
     this.#shop = shop
     this.#saving = new ComparedSave(app)
     const text = (value: string | number | undefined) => String(value ?? '')
-    this.#before = this.typed = {
+    this.typed = {
       name: text(shop?.name),
       address: text(shop?.address),
       phone: text(shop?.phone),
@@ -62,18 +63,12 @@ export class ShopFormState extends InApp {
       longitude: text(shop?.longitude),
     }
     this.isActive = shop?.isActive ?? true
+    this.work = new Work(() => ({ ...this.typed, isActive: this.isActive }))
     makeState(this, { saving: false })
   }
 
   get saving(): SureSave {
     return this.#saving.saving
-  }
-
-  /** Of a shop that is there already. What is typed of a new one is kept. */
-  get isChanged(): boolean {
-    if (!this.#shop) return false
-    const isOther = (field: ShopField) => this.typed[field] !== this.#before[field]
-    return this.isActive !== this.#shop.isActive || (Object.keys(this.typed) as ShopField[]).some(isOther)
   }
 
   get errors(): Partial<Typed> {
@@ -89,7 +84,7 @@ export class ShopFormState extends InApp {
     return keepTyped(this.app, {
       form: 'shop',
       sure: this.#saving,
-      read: () => this.typed,
+      work: this.work,
       bringBack: (typed) => {
         for (const field of Object.keys(this.typed) as ShopField[]) this.change(field, typed.required('text', field))
       },

@@ -1,7 +1,6 @@
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddPhotoIcon, UpIcon } from '#kit/icons.ts'
-import { useUnsaved } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './liveHelp.module.css'
@@ -23,8 +22,6 @@ interface Props {
 export function ComposerLine({ text, hint, isUploading, isSending, isLocked, onType, onAttach, onSend }: Props) {
   const t = useTexts(supportTexts)
   const common = useTexts(commonTexts)
-  // What was sent is no longer typed.
-  useUnsaved(text !== '')
   return (
     <form
       className={styles.composer}
@@ -50,7 +47,6 @@ export function ComposerLine({ text, hint, isUploading, isSending, isLocked, onT
         autoComplete="off"
         enterKeyHint="send"
         readOnly={isLocked}
-        data-kept
         data-testid="support-text"
         onChange={(event) => onType(event.target.value)}
       />

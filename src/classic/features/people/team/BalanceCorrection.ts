@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
@@ -23,6 +24,7 @@ export class BalanceCorrection extends InApp {
   /** What he held at the last look, in rupees. undefined: nobody knows yet. */
   held: number | undefined = undefined
   private answer: AdminBalanceResult | undefined = undefined
+  readonly work: Work
   readonly #userId: string
   readonly #cash = this.app.get(CashClient)
   readonly #lists = this.app.get(CashLists)
@@ -48,6 +50,7 @@ export class BalanceCorrection extends InApp {
       },
       look: (sent) => this.#isSet(sent),
     })
+    this.work = new Work(() => ({ balance: this.balance, reason: this.reason, notes: this.notes }))
     makeState(this)
   }
 

@@ -11,6 +11,7 @@ import { UserManagementService } from '#data/people/team/UserManagementService.t
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { ChatIcon, CheckIcon, LockIcon, WarningIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -53,6 +54,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
   const [session, setSession] = useState<{ readonly id: string }>()
   const [otp, type] = useState('')
   const [wrong, setWrong] = useState('')
+  const work = useWork(() => ({ otp }))
   const { saving } = form
   const send = async () => {
     const sent = await sending.run(async () => {
@@ -93,7 +95,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
       {session ? (
         <>
           <p>{t.otpSentTo(phone)}</p>
-          <SureFields of={saving}>
+          <SureFields of={saving} work={work}>
             <CustomTextField
               label={t.enterOtp}
               icon={<LockIcon width={20} />}

@@ -78,7 +78,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
         value={held === undefined ? '…' : formatExactRupees(held)}
         testId="balance-held"
       />
-      <SureFields of={saving}>
+      <SureFields of={saving} work={correction.work}>
         <BalanceFields
           typed={correction}
           amountLabel={t.newBalance}

@@ -1,6 +1,7 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
 import { InApp } from '#core/InApp.ts'
 import { asNumber } from '#core/json/convert.ts'
@@ -47,6 +48,7 @@ export class UserFormState extends InApp {
   certificate: PickedPhoto | undefined = undefined
   /** His role, and where he works. */
   readonly place: MemberForm
+  readonly work: Work
   private foundWrong = ''
   /** Who has the number of the last try. */
   conflict: PhoneConflictException | undefined = undefined
@@ -70,6 +72,13 @@ export class UserFormState extends InApp {
     const shopIds = member?.shopIds.length ? member.shopIds : [member?.shopId ?? []].flat()
     this.place = new MemberForm(app, { name: '', role, shopId: member?.shopId, shopIds })
     void app.get(ShopSelectionProvider).ensureLoaded()
+    const { place } = this
+    this.work = new Work(() => {
+      const { firstName, lastName, email, phone, salary, isActive, photo, certificate } = this
+      const { role, shopId, chosenShopIds: shopIds } = place
+      const papers = [photo, certificate].map((paper) => paper?.path)
+      return { firstName, lastName, email, phone, salary, isActive, role, shopId, shopIds, papers }
+    })
     makeState(this, {
       member: false,
       place: false,
@@ -95,11 +104,8 @@ export class UserFormState extends InApp {
     return keepTyped(this.app, {
       form: 'user',
       sure: this.#saving,
-      read: () => {
-        const { firstName, lastName, email, phone, salary, isActive } = this
-        const { role, shopId, chosenShopIds: shopIds } = place
-        return { firstName, lastName, email, phone, salary, isActive, role, shopId, shopIds }
-      },
+      work: this.work,
+      isWhole: () => !this.photo && !this.certificate,
       bringBack: (typed) => {
         this.change({
           firstName: typed.required('text', 'firstName'),

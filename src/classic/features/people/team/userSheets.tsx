@@ -52,7 +52,7 @@ const AddUser = observer(function AddUser({ onDone }: { onDone: () => void }) {
   return (
     <div className={styles.fields}>
       <SheetHead title={t.addUser} busy={form.saving.locked} />
-      <SureFields of={form.saving}>
+      <SureFields of={form.saving} work={form.work}>
         <UserFields form={form} info={t.loginWithOtp} />
       </SureFields>
       <Foot form={form} label={t.addUser} onSave={save} onCancel={onDone} />
@@ -78,7 +78,7 @@ const EditUser = observer(function EditUser({ user, onDone }: { user: UserItem; 
   return (
     <div className={styles.fields}>
       <SheetHead title={t.editUser} busy={form.saving.locked} />
-      <SureFields of={form.saving}>
+      <SureFields of={form.saving} work={form.work}>
         <div className={styles.who}>
           <Tap
             className={styles.photo}

@@ -83,7 +83,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   }
   return (
     <Page
-      isKept
+      work={state.work}
       ownScroll
       testId="buy-entry"
       top={

@@ -157,7 +157,7 @@ const Lines = observer(function Lines({ state }: Of) {
           {entered.notes && <KeyValue label={notes} value={entered.notes} />}
         </>
       ) : (
-        <SureFields of={state.saving}>
+        <SureFields of={state.saving} work={state.work}>
           <BillPhotos
             photos={bill}
             title={t.bill}

@@ -1,5 +1,6 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
@@ -27,6 +28,8 @@ interface Counted {
    */
   readonly note: (stand: DeliveryStand, known?: readonly string[]) => Promise<ApiResponse | undefined>
   readonly once: SentOnce
+  /** Whatever is said here is a part of it. */
+  readonly work: Work
   /** What is corrected here counts there, too: he may go back for a product that he has forgotten. */
   readonly count: (productId: string, quantity: number) => void
   readonly setPhotos: (photos: readonly BillPhoto[]) => unknown
@@ -49,6 +52,7 @@ export class PurchaseSummaryState extends InApp {
   /** What everybody waits for; "" when nothing is on its way. */
   progress = ''
   readonly input: SummaryInput
+  readonly work: Work
   readonly #sure: PurchaseSave
   readonly #isSameSession: () => boolean
   readonly #counted: Partial<Counted>
@@ -85,6 +89,7 @@ export class PurchaseSummaryState extends InApp {
       bill: observableRef,
       gatePass: observableRef,
     })
+    this.work = counted.work ?? new Work(() => ({ number: this.number, notes: this.notes, hasTcs: this.hasTcs }))
   }
 
   get saving() {

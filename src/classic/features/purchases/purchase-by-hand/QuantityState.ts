@@ -1,6 +1,7 @@
 import { type ObservableMap, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
@@ -47,6 +48,7 @@ export class QuantityState extends InApp {
   /** Whether it is: until that is known nothing goes out. */
   isLooking = false
   readonly input: ByHandInput
+  readonly work: Work
   readonly #drafts: ReturnType<typeof countedDeliveries>
   readonly #keeping: DelayedSave
   /** Where the phone keeps each photo. */
@@ -68,7 +70,6 @@ export class QuantityState extends InApp {
     // A bill that was read may be entered from another window, too.
     this.#once = new SentOnce(app, input.draftKey ?? this.#key)
     this.#drafts = countedDeliveries(app)
-    this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
     this.#isSameSession = app.session.sameAsNow()
     const isBeer = category === 'Beer'
     // A bill may name both kinds: what was read from it must not go.
@@ -76,7 +77,10 @@ export class QuantityState extends InApp {
     this.products = products.filter(this.#isWanted)
     this.photos = photosOf(input)
     this.typed = observable.map([...quantities].map(([id, quantity]) => [id, String(quantity)] as const))
+    this.work = new Work(() => this.#entered)
     makeState(this, { input: false, typed: false, products: observableRef, photos: observableRef })
+    const kept = this.#key === undefined ? undefined : this.work
+    this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock, kept)
   }
 
   /** The answer ends it, and keeps what was counted last. */
@@ -298,6 +302,7 @@ export class QuantityState extends InApp {
       {
         note: this.#note,
         once: this.#once,
+        work: this.work,
         count: (id, quantity) => this.type(id, quantity > 0 ? `${quantity}` : ''),
         setPhotos: this.setPhotos,
         say: this.#hear,
@@ -305,6 +310,12 @@ export class QuantityState extends InApp {
       this.#said,
     )
     return this.#summary
+  }
+
+  get #entered() {
+    const { gatePass, ...said } = this.#said
+    const sizesOf = (photos: readonly BillPhoto[]) => photos.map(({ photo }) => photo.size)
+    return { rows: [...this.quantities], photos: sizesOf(this.photos), gatePass: sizesOf(gatePass), ...said }
   }
 
   #hear = async (said: SaidOfDelivery): Promise<void> => {

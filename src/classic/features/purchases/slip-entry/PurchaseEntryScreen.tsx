@@ -48,7 +48,6 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
   const subtitle = [input.shopName, date(day, 'd MMM')].filter(Boolean).join(' · ')
   return (
     <Page
-      isKept
       look="bv"
       testId="slip-entry"
       top={
@@ -65,7 +64,7 @@ export default observer(function PurchaseEntryScreen({ close, ...input }: Props)
       bottom={<Foot state={state} close={close} />}
     >
       <div className={styles.content}>
-        <SureFields of={state.saving}>
+        <SureFields of={state.saving} work={state.work}>
           <Supplier state={state} />
           <Lines state={state} />
         </SureFields>

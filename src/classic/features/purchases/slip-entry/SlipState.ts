@@ -2,6 +2,7 @@ import { observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
@@ -74,6 +75,7 @@ export class SlipState extends InApp {
   /** The line that the user was sent to. */
   marked: PurchaseLine | undefined = undefined
   readonly input: SlipInput
+  readonly work: Work
   readonly #sure: PurchaseSave
   readonly #drafts: ReturnType<typeof typedSlips>
   readonly #keeping: DelayedSave
@@ -86,19 +88,20 @@ export class SlipState extends InApp {
   constructor(app: App, input: SlipInput) {
     super(app)
     this.#drafts = typedSlips(app)
-    this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock)
     this.#key = `${app.session.getUserId()}:${input.shopId}`
     this.#once = new SentOnce(app, `typed-bill|${this.#key}`)
     this.#sure = new ComparedSave(app, { once: this.#once })
     this.#sure.keep = async () => {
       if (this.#once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
       this.#once.sending()
-      return this.#keep()
+      return this.#keep().catch(() => {})
     }
     this.#isSameSession = app.session.sameAsNow()
     this.input = input
     this.#day = new FormDay(app)
+    this.work = new Work(() => this.typed)
     makeState(this, { input: false, lines: observableRef, vendor: observableRef, marked: observableRef })
+    this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock, this.work)
   }
 
   /** The answer ends it, and keeps what was typed last. */
@@ -249,7 +252,10 @@ export class SlipState extends InApp {
     const savedAt = this.app.platform.clock.now()
     await this.#drafts
       .save(this.#key, { id: this.#once.id, ...this.typed, before: sentAfter, savedAt })
-      .catch((error) => AppLogger.error('The phone can’t keep a bill that is typed', error))
+      .catch((error) => {
+        AppLogger.error('The phone can’t keep a bill that is typed', error)
+        throw error
+      })
   }
 
   private unmark(line: PurchaseLine) {

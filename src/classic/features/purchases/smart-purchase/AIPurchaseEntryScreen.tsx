@@ -43,6 +43,7 @@ export default observer(function AIPurchaseEntryScreen({ close, ...input }: Scre
   if (phase === 'review') return <ReviewPhase state={state} top={top} close={close} />
   return (
     <Page
+      work={state.work}
       top={top}
       bottom={phase === 'upload' && state.pageCount > 0 && <ProcessButton state={state} />}
       testId="ai-purchase"

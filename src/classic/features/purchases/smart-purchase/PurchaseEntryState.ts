@@ -2,6 +2,7 @@ import { observableRef } from 'mobx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
@@ -85,6 +86,7 @@ export class PurchaseEntryState extends InApp {
   isApplying = false
   /** Whether the purchase is there that the server hasn't confirmed. */
   hasSeenHistory = false
+  readonly work: Work
   readonly #drafts = this.app.get(SmartPurchaseDraftService)
   readonly #service = this.app.get(SmartPurchaseService)
   readonly #draft: BillDraft
@@ -98,7 +100,12 @@ export class PurchaseEntryState extends InApp {
 
   constructor(app: App, { category, day, products, stock }: PurchaseInput) {
     super(app)
-    this.#draft = new BillDraft(app, () => this.#content())
+    this.work = new Work(() => {
+      const { bills, gatePasses, review, result } = this
+      const pages = [...bills, ...gatePasses].map(({ path }) => path)
+      return { pages, review, items: result?.items.map(decisionRecord) }
+    })
+    this.#draft = new BillDraft(app, () => this.#content(), this.work)
     this.#isSameSession = app.session.sameAsNow()
     this.#runs = new LatestLoad(app.session, () => !this.#hasLeft)
     this.category = category

@@ -25,7 +25,13 @@ export const ReviewPhase = observer(function ReviewPhase({ state, top, close }: 
   const [review] = useState(() => new PurchaseReview(app, state))
   const [booking] = useState(() => new Booking({ app, state, review, close, screens: bookingScreens(app, review) }))
   return (
-    <Page ownScroll top={top} bottom={<SubmitBar state={state} booking={booking} />} testId="ai-purchase">
+    <Page
+      work={state.work}
+      ownScroll
+      top={top}
+      bottom={<SubmitBar state={state} booking={booking} />}
+      testId="ai-purchase"
+    >
       <fieldset className={styles.locked} disabled={state.isLocked}>
         <ReviewBody review={review} vendorCard={<VendorBanner state={state} />} />
       </fieldset>

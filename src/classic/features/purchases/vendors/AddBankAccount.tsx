@@ -8,6 +8,7 @@ import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -32,6 +33,7 @@ const AddBankAccount = observer(function AddBankAccount({ vendor, close }: { ven
   const { saving } = sure
   const [typed, type] = useState({ bank_name: '', account_number: '', account_holder: '', branch_code: '' })
   const [isDefault, setDefault] = useState(false)
+  const work = useWork(() => ({ ...typed, isDefault }))
   useWhileOpen(() => {
     void sure.bringBack().then((sent) => {
       if (!sent) return
@@ -53,7 +55,7 @@ const AddBankAccount = observer(function AddBankAccount({ vendor, close }: { ven
   return (
     <div className={styles.cards}>
       <SheetHead title={t.addBankAccount} />
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         {FIELDS.map(({ field, name, ...shown }) => (
           <CustomTextField
             key={field}

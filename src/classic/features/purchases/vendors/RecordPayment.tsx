@@ -11,10 +11,11 @@ import { askWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { open } from '#kit/stack/open.tsx'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBusy, useLayerWork } from '#kit/stack/useLayer.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -52,6 +53,7 @@ const RecordPayment = observer(function RecordPayment({ vendor, close }: Props) 
   const [typed, setTyped] = useState<NewPayment>({ amount: '', method: 'Cash', reference: '', note: '' })
   // Its answer decides what opens next.
   useBusy(paying.busy)
+  useLayerWork(useWork(() => ({ ...typed })))
   const type = (field: keyof NewPayment) => (text: string) => setTyped({ ...typed, [field]: text })
   const pay = async () => {
     let end = await paying.run(() => payOnce(app, vendor.id, typed, seen))

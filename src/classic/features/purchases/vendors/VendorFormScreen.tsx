@@ -64,7 +64,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
       no: cancel,
       danger: true,
     }
-    if (!state.hasChanges || (await confirm(question))) close()
+    if (!state.work.isUnsaved || (await confirm(question))) close()
   }
   useBack(leave)
   useWhileOpen(() => void state.bringBack())
@@ -86,7 +86,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
           <OfficeIcon />
           {t.information}
         </h2>
-        <SureFields of={saving}>
+        <SureFields of={saving} work={state.work}>
           {fieldsOf(t).map(({ field, ...shown }) => (
             <CustomTextField
               key={field}

@@ -1,5 +1,6 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
@@ -21,7 +22,7 @@ type Errors = Readonly<Partial<Record<VendorField, string>>>
 export class VendorFormState extends InApp {
   typed: Typed
   errors: Errors = {}
-  hasChanges = false
+  readonly work: Work
   private changing: SureSave
   readonly #adding: LastingSave<VendorRequest>
   readonly #vendors = this.app.get(VendorProvider)
@@ -34,6 +35,7 @@ export class VendorFormState extends InApp {
     this.typed = typedOf(vendor && requestOf(vendor))
     this.changing = new SureSave(app, undefined)
     this.#adding = this.#vendors.newVendor()
+    this.work = new Work(() => this.typed)
     makeState<this, 'changing'>(this, { typed: observableRef, errors: observableRef, changing: observableRef })
   }
 
@@ -52,7 +54,6 @@ export class VendorFormState extends InApp {
 
   change(field: VendorField, text: string) {
     this.typed = { ...this.typed, [field]: text }
-    this.hasChanges = true
   }
 
   /** "saved"; "wrong" when a field has to be put right first. */
@@ -65,11 +66,7 @@ export class VendorFormState extends InApp {
       ? await this.#vendors.updateVendor(this.saving, vendor, request)
       : await this.#vendors.createVendor(this.#adding, request)
     if (end !== 'saved') return undefined
-    const isWhole = !vendor || this.#hasEmptied(vendor.id, request)
-    runInAction(() => {
-      this.hasChanges = !isWhole
-    })
-    return isWhole ? 'saved' : undefined
+    return !vendor || this.#hasEmptied(vendor.id, request) ? 'saved' : undefined
   }
 
   /** What is left out of a change may stay on the record, and nobody may be told that it is gone. */

@@ -10,6 +10,7 @@ import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import { saleWords } from '#classic/kit/sales/saleWords.ts'
 import { MOST_PHOTOS } from '#data/sales/smart-sale/SmartSaleService.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { BellIcon, CameraIcon, DeleteIcon, ErrorMarkIcon, GalleryIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
@@ -19,7 +20,7 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack, useUnsaved } from '#kit/stack/useLayer.ts'
+import { useBack } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -49,12 +50,13 @@ export default observer(function AISalesEntryScreen({ close, ...input }: Props) 
     close()
   }
   useBack(leave)
-  useUnsaved(phase === 'upload' && photos.length > 0)
+  const work = useWork(() => (phase === 'upload' ? { photos: photos.length } : {}))
   const process = async () => {
     if (await askToProcess(app, input, photos.length)) void state.process()
   }
   return (
     <Page
+      work={work}
       top={
         <SectionScreenHeader
           title={t.title}

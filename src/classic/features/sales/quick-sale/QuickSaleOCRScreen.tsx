@@ -57,6 +57,7 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
   )
   return (
     <Page
+      work={state.work}
       title={t.quickSale}
       actions={help}
       backTestId="receipt-back"
@@ -185,7 +186,7 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
           onTap={saving.locked ? undefined : state.reset}
         />
       </header>
-      <SureFields of={saving}>
+      <SureFields of={saving} work={state.work}>
         <ul className={styles.items}>
           {items.map((item, at) => (
             <OCRItemReviewCard

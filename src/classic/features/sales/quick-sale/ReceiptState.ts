@@ -2,6 +2,7 @@ import { observableRef } from 'mobx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import { RememberedJob } from '#core/jobs/RememberedJob.ts'
@@ -71,6 +72,7 @@ export class ReceiptState extends InApp {
   progress: Progress | undefined = undefined
   items: readonly OCRExtractedItem[] = []
   saving: SureSave
+  readonly work: Work
   /** On which the sale was first sent. */
   private soldOn: IsoDay | undefined = undefined
   readonly #shopId: string
@@ -90,6 +92,7 @@ export class ReceiptState extends InApp {
     this.#readings = new LatestLoad(app.session, () => !this.#hasLeft)
     this.#sent = new RememberedJob(app, `quick-sale|${shopId}`)
     this.saving = this.#newSaving()
+    this.work = new Work(() => ({ photo: this.photo?.size, items: this.items }))
     makeState(this, { photo: observableRef, progress: observableRef, items: observableRef, saving: observableRef })
   }
 

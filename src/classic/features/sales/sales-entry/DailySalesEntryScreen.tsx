@@ -101,7 +101,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
   const hold = useLongPress(() => void clearAll(app, state))
   return (
     <Page
-      isKept
+      work={state.work}
       ownScroll
       testId="sales-entry"
       title={

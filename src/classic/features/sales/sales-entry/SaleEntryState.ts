@@ -2,7 +2,9 @@ import { observable, observableRef, runInAction } from 'mobx'
 import type { TypedContext } from '#classic/features/sales/sales-summary/screens.ts'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
+import type { JsonObject } from '#core/json/JsonObject.ts'
 import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -52,6 +54,7 @@ export class SaleEntryState extends InApp {
   isScrolledDown = false
   /** How often somebody wanted to go on without a photo of the bill. */
   billMissed = 0
+  readonly work: Work
   readonly #saving: DelayedSave
   #turn = 0
   /** Which goods are in view was somebody's choice. */
@@ -70,7 +73,10 @@ export class SaleEntryState extends InApp {
     this.category = kind ?? before?.category
     this.range = range ?? before?.range
     this.#isChosen = Boolean(range || before)
-    this.#saving = new DelayedSave(PAUSE_MS, () => this.keepDraft(), app.platform.clock)
+    this.work = new Work(() => this.entered)
+    this.work.sender = this.sale.saving
+    // A correction has no draft.
+    this.#saving = new DelayedSave(PAUSE_MS, () => this.keepDraft(), app.platform.clock, edited ? undefined : this.work)
     makeState(this, { sale: false, photos: false, goods: false, typed: false, shownAlone: observableRef })
   }
 
@@ -129,6 +135,19 @@ export class SaleEntryState extends InApp {
   maxOf(id: string): number {
     const isApproved = this.sale.edited?.status === 'approved'
     return Math.max(0, this.stockOf(id)) + (isApproved ? this.soldBefore(id) : 0)
+  }
+
+  /** Of a sheet that is corrected, only what is other than there. */
+  private get entered(): JsonObject {
+    const { sale, photos } = this
+    const isNew = ([id, text]: readonly [string, string]) =>
+      text.trim() !== String((sale.edited && this.soldBefore(id)) || '')
+    return {
+      typed: [...this.typed].filter(isNew),
+      prices: sale.correctedPrices,
+      notes: sale.notes,
+      photos: [...photos.all.map(({ path }) => path), ...sale.imageUrls],
+    }
   }
 
   private soldBefore(id: string): number {

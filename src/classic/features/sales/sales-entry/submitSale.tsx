@@ -27,6 +27,7 @@ export async function reviewSale(app: App, state: SaleEntryState, shopName: stri
   if (!checked) return false
   sale.setNotes(checked.notes)
   state.confirm(checked.rows)
+  if (checked.isLeft) return false
   // Not before: the summary has the field for a remark.
   const hindrance = sale.items.length === 0 ? t.nothingToSubmit : sale.validateEntry()
   if (hindrance) {

@@ -16,7 +16,7 @@ import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snacks } from '#kit/stack/snack.ts'
-import { useBack, useBusy, useUnsaved } from '#kit/stack/useLayer.ts'
+import { useBack, useBusy } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -90,17 +90,19 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
   useEffect(() => state.start(), [state])
   useBusy(state.isSending)
   const leave = async () => {
+    const { confirm: entered } = state.summary
+    if (state.hasEdits && entered) return close({ rows: entered(items), notes: state.remark, isLeft: true })
     const question = { title: t.askLeave, text: t.leaveExplained, danger: true, yesTestId: 'summary-leave' }
     if (!state.hasEdits || (await confirm({ ...question, yes: goBack, no: t.keepEditing }))) close()
   }
   useBack(leave)
-  useUnsaved(state.hasEdits)
   const isWhole = useDeferredValue(true, false)
   const { photos } = summary
   const verify =
     photos.length > 0 ? () => openPhotos({ photos, title: t.receiptPages(photos.length), maxZoom: 5 }) : undefined
   return (
     <Page
+      work={state.work}
       testId="sales-summary"
       top={
         <>

@@ -2,6 +2,7 @@ import { observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { sumRupees } from '#core/money/rupees.ts'
@@ -57,6 +58,7 @@ export class SalesSummaryState extends InApp {
   hasEarlierSale = false
   attempt: ApplyAttempt | undefined
   readonly summary: Summary
+  readonly work: Work
   readonly #order: DelayedSave
   #isReviewed = false
 
@@ -67,6 +69,7 @@ export class SalesSummaryState extends InApp {
     this.items = this.attempt?.kept?.items ?? summary.items
     this.remark = this.attempt?.kept?.notes ?? summary.notes ?? ''
     this.#order = new DelayedSave(PAUSE_MS, () => saveOrder(app.get(ApiClient), this.items), app.platform.clock)
+    this.work = new Work(() => (this.hasEdits ? { items: this.items, remark: this.remark } : {}))
     makeState(this, { items: observableRef, attempt: observableRef, summary: false, onItsShelf: false })
   }
 
@@ -102,8 +105,8 @@ export class SalesSummaryState extends InApp {
 
   /** Corrections that stand nowhere else. */
   get hasEdits(): boolean {
-    const { read, items } = this.summary
-    return read !== undefined && !this.isLocked && (this.items !== items || this.remark !== '')
+    const { items, notes = '' } = this.summary
+    return !this.isStored && !this.isLocked && (this.items !== items || this.remark !== notes)
   }
 
   /** Rows that were read and have no product, until as many were added by hand. */

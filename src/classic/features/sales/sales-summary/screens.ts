@@ -9,6 +9,8 @@ export interface CheckedSale {
   /** Of a typed sale. */
   readonly rows: readonly DraftProductItem[]
   readonly notes: string
+  /** He went back to typing, with what he had corrected. */
+  readonly isLeft?: true
 }
 
 /** What the typed rows are a part of. */

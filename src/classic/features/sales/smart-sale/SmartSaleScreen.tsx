@@ -68,7 +68,14 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
     if (chosen) await state.chooseDay(chosen)
   }
   return (
-    <Page pad="16px 16px 32px" title={smartSale} onBack={close} bottom={<Foot state={state} />} testId="smart-sale">
+    <Page
+      work={work?.entered}
+      pad="16px 16px 32px"
+      title={smartSale}
+      onBack={close}
+      bottom={<Foot state={state} />}
+      testId="smart-sale"
+    >
       <div className={styles.sections}>
         {/* First: below the photos it would lie behind the foot, as if nothing had been read. */}
         {work?.hasRows && !work.isReading && <ContinueReview work={work} onTap={() => showRows(state, work)} />}

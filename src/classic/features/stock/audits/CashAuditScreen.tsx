@@ -6,6 +6,7 @@ import { Page } from '#classic/kit/layout/Page.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import type { App } from '#core/App.ts'
+import { keptAnyway } from '#core/drafts/Work.ts'
 import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
 import { AUDIT_COINS, AUDIT_NOTES, type Face, wholeRupees } from '#data/stock/audits/auditFigures.ts'
 import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
@@ -69,7 +70,7 @@ export const CashAuditScreen = observer(function CashAuditScreen({ top, onDone }
     if ((await audit.submitCashAudit()) === 'saved' && (await afterStep(app, audit, 'cash'))) onDone()
   }
   return (
-    <Page top={top} testId="audit-cash">
+    <Page work={keptAnyway} top={top} testId="audit-cash">
       <CashSummary />
       <div className={styles.form}>
         <Counts title={t.notesCounted} kind="note" faces={AUDIT_NOTES} />

@@ -8,6 +8,7 @@ import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { debounce } from '#core/async/debounce.ts'
+import { keptAnyway } from '#core/drafts/Work.ts'
 import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
 import type { InventoryAuditItem } from '#data/stock/audits/AuditSession.ts'
 import { wholeRupees } from '#data/stock/audits/auditFigures.ts'
@@ -50,7 +51,7 @@ export const InventoryAuditScreen = observer(function InventoryAuditScreen({ top
     )
   }
   return (
-    <Page top={top} bottom={<Submit onDone={onDone} />} testId="audit-stock">
+    <Page work={keptAnyway} top={top} bottom={<Submit onDone={onDone} />} testId="audit-stock">
       <StockSummary />
       <Products shopId={audit.session.shopId} />
     </Page>

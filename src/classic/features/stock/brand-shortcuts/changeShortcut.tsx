@@ -10,6 +10,7 @@ import { BrandAliasService, isSameText } from '#data/stock/brands/BrandAliasServ
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -62,6 +63,7 @@ const EditShortcut = observer(function EditShortcut({ alias, known, saving, clos
   const common = useTexts(commonTexts)
   const app = useApp()
   const [typed, type] = useState(alias.aliasName)
+  const work = useWork(() => ({ typed }))
   const save = async () => {
     const text = typed.trim()
     const { productId, shopId } = alias
@@ -74,7 +76,7 @@ const EditShortcut = observer(function EditShortcut({ alias, known, saving, clos
   }
   return (
     <DialogFrame title={t.editText}>
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <CustomTextField
           label={t.text}
           isLabelHidden

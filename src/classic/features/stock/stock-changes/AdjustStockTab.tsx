@@ -14,6 +14,7 @@ import { Segment } from '#kit/controls/Segment.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { AddIcon, RemoveIcon, StockIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -67,6 +68,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   const quantity = counted ?? 1
   const [reason, setReason] = useState<string>(REASONS.add[0][0])
   const [wrong, setWrong] = useState('')
+  const work = useWork(() => ({ type, counted, reason }))
   useWhileOpen(() => {
     void adjustment.bringBack().then((sent) => {
       if (!sent) return
@@ -108,7 +110,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   const Sign = isAdding ? AddIcon : RemoveIcon
   return (
     <div className={styles.adjust} data-look="older" data-testid="adjust-stock">
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <div className={styles.now}>
           <Tag icon={<StockIcon />} label={String(current)} ink={stockTone(current)} shape="pill" />
           <Segment

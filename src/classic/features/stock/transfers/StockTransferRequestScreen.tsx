@@ -107,8 +107,8 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
     </PageFoot>
   )
   return (
-    <Page isKept pad="16px" title={t.stockTransfer} onBack={close} bottom={foot} testId="transfer-request">
-      <SureFields of={request.saving}>
+    <Page pad="16px" title={t.stockTransfer} onBack={close} bottom={foot} testId="transfer-request">
+      <SureFields of={request.saving} work={state.work}>
         <PickField
           label={t.sourceShop}
           hint={t.chooseSource}

@@ -1,6 +1,7 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
@@ -21,6 +22,7 @@ export class TransferState extends InApp {
   lines: readonly StockTransferLine[] = []
   notes = ''
   request: TransferRequest
+  readonly work: Work
   private entryDay: FormDay
   #stopKeeping = () => {}
 
@@ -28,6 +30,10 @@ export class TransferState extends InApp {
     super(app)
     this.request = new TransferRequest(app)
     this.entryDay = new FormDay(app)
+    this.work = new Work(() => {
+      const { lines, to, notes, day } = this
+      return { lines: lines.map((line) => ({ ...line })), to: to && { id: to.id, name: to.name }, notes, day }
+    })
     makeState<this, 'entryDay'>(this, {
       from: observableRef,
       to: observableRef,
@@ -135,10 +141,7 @@ export class TransferState extends InApp {
     keepTyped(this.app, {
       form: `transfer|${id}`,
       sure: this.request,
-      read: () => {
-        const { lines, to, notes, day } = this
-        return lines.length > 0 ? { lines: lines.map((line) => ({ ...line })), to: to && { ...to }, notes, day } : {}
-      },
+      work: this.work,
       bringBack: (typed) => {
         this.lines = typed.list('lines', readTransferLine)
         this.to = typed.object('to', (shop) => ({ id: shop.required('text', 'id'), name: shop.text('name') ?? '' }))

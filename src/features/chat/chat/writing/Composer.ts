@@ -1,5 +1,6 @@
 import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { makeState } from '#core/makeState.ts'
 import { isBlank, plainText } from '#core/text/plainText.ts'
 import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
@@ -15,6 +16,7 @@ export class Composer {
   /** The phone doesn't keep what is written: it would be gone with the page. */
   isUnsafe = false
   field: HTMLTextAreaElement | null = null
+  readonly work: Work
   #clientMsgId: string = crypto.randomUUID()
   #draft: ChatTextDraft | undefined
   #restored: Promise<void> | undefined
@@ -32,6 +34,7 @@ export class Composer {
     this.#outbox = app.get(ChatOutbox)
     const [tenantId, userId] = [app.session.getTenantId(), app.session.getUserId()]
     this.#draft = tenantId && userId ? new ChatTextDraft(app, { tenantId, userId, groupId }) : undefined
+    this.work = new Work(() => (this.isUnsafe ? { text: this.text } : {}))
     makeState(this, { field: false })
   }
 

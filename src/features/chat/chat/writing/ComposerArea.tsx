@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { SaleChatComposer } from '#kit/chat/composer/SaleChatComposer.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
+import { useLayerWork } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { useGroup } from '../useGroup.ts'
@@ -17,6 +18,7 @@ export const ComposerArea = observer(function ComposerArea() {
   const { send } = useTexts(commonTexts)
   const { takePhoto } = useTexts(photoTexts)
   const field = useComposerField(composer)
+  useLayerWork(composer.work)
   return (
     <div className={styles.area}>
       <ComposerFaults />

@@ -43,7 +43,7 @@ export default observer(function CorrectionNightReview({ close, ...input }: Scre
   const isSaved = status === 'existing' || status === 'received'
   const tone = isSaved ? 'good' : status === 'ready' || status === 'loading' ? undefined : 'bad'
   return (
-    <ReviewPage isKept title={t.title} shopId={input.scope.shopId} onBack={close}>
+    <ReviewPage work={state.work} title={t.title} shopId={input.scope.shopId} onBack={close}>
       <div>
         <h2 className={styles.day}>{formatDayMonthYear(dates, input.scope.businessDay)}</h2>
         <V2FormHint text={t.scope} />

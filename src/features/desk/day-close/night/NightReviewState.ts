@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { Action } from '#core/async/Action.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
@@ -125,6 +126,7 @@ export class NightReviewState extends InApp {
   readonly notes: ReadonlyMap<number, NightInput> = new Map(NIGHT_NOTES.map((note) => [note, new NightInput()]))
   readonly upi = new NightSection()
   readonly expenses = new NightSection()
+  readonly work: Work
   readonly #action: Action
   readonly #input: NightReviewInput
   readonly #typed: ReturnType<typeof typedNights>
@@ -149,12 +151,13 @@ export class NightReviewState extends InApp {
     const { clock } = app.platform
     const save = () =>
       this.#typed.save(this.#key, {
-        fields: { ...this.draft.fields, upiRows: this.upi.typed, expenseRows: this.expenses.typed },
+        fields: this.#typedFields,
         replaces: this.#seenVersion,
         savedAt: clock.now(),
       })
-    this.#saving = new DelayedSave(PAUSE_MS, save, clock)
+    this.work = new Work(() => ({ ...this.#typedFields }))
     makeState(this, { receipt: observableRef, notes: false, upi: false, expenses: false, isActive: false })
+    this.#saving = new DelayedSave(PAUSE_MS, save, clock, this.work)
   }
 
   start(): () => void {
@@ -301,6 +304,10 @@ export class NightReviewState extends InApp {
       upiNone: this.upi.isNone,
       expensesNone: this.expenses.isNone,
     })
+  }
+
+  get #typedFields(): NightFields {
+    return { ...this.draft.fields, upiRows: this.upi.typed, expenseRows: this.expenses.typed }
   }
 
   /** After a try that has failed: what is left of it on the phone, and on the server once that is done with it. */

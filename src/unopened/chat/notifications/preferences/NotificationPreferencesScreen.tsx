@@ -8,6 +8,7 @@ import { PrimaryButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { CheckIcon, MoonIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -16,7 +17,7 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { ModernRetryWidget, StateView } from '#kit/layout/StateView.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack, useUnsaved } from '#kit/stack/useLayer.ts'
+import { useBack, useLayerWork } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import type { NotificationPreferences, ReminderSettings } from '#unopened/chat/notifications/NotificationPreferences.ts'
 import { readable, tint } from '../notificationLook.ts'
@@ -62,7 +63,7 @@ export default observer(function NotificationPreferencesScreen({ close }: Screen
     else if (!wanted || !state.hasChanges) close()
   }
   useBack(hasChanges ? leave : undefined)
-  useUnsaved(hasChanges)
+  useLayerWork(useWork(() => ({ hasChanges })))
   return (
     <Page
       testId="notification-preferences"

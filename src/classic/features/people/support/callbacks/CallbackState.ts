@@ -2,6 +2,7 @@ import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
@@ -30,6 +31,7 @@ export class CallbackState extends InApp {
   wrong = ''
   readonly recent: Load<readonly SupportCallback[]>
   readonly sending: ComparedSave<number>
+  readonly work: Work
   readonly #calls = this.app.get(SupportCallbacks)
 
   constructor(app: App) {
@@ -37,6 +39,7 @@ export class CallbackState extends InApp {
     this.mobile = app.session.getUserPhone() ?? ''
     this.recent = new Load(app, (kept) => kept.get(SupportCallbacks).list())
     this.sending = new ComparedSave(app)
+    this.work = new Work(() => ({ reason: this.reason, note: this.note, mobile: this.mobile, time: this.time }))
     makeState(this, { recent: false, sending: false, time: observableRef })
   }
 
@@ -45,7 +48,7 @@ export class CallbackState extends InApp {
     return keepTyped(this.app, {
       form: 'callback',
       sure: this.sending,
-      read: () => ({ reason: this.reason, note: this.note, mobile: this.mobile, time: this.time }),
+      work: this.work,
       bringBack: (typed) => {
         const time = typed.dateTime('time')
         this.change({

@@ -42,7 +42,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
   useWhileOpen(state.start)
   const { saving } = state.sending
   return (
-    <Page isKept testId="callback" title={t.requestCallback} onBack={close}>
+    <Page testId="callback" title={t.requestCallback} onBack={close}>
       <div className={styles.page}>
         {saving.state === 'saved' ? (
           <ModernEmptyState
@@ -88,7 +88,7 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
         <b className={styles.lead}>{t.preferACall}</b>
         {t.tellWhen}
       </Strip>
-      <SureFields of={saving}>
+      <SureFields of={saving} work={state.work}>
         <b>{t.whatAbout}</b>
         <ChoiceChips
           label={t.whatAbout}

@@ -34,9 +34,9 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
     else if (sending.saving.state === 'saved') close()
   }
   return (
-    <div className={styles.sheet} data-kept>
+    <div className={styles.sheet}>
       <SheetHead title={t.newSupportTicket} />
-      <SureFields of={sending.saving}>
+      <SureFields of={sending.saving} work={state.work}>
         <CustomTextField
           label={t.subject}
           value={state.subject}

@@ -1,6 +1,7 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
@@ -22,6 +23,7 @@ export class NewTicketState extends InApp {
   priority = 'normal'
   attachments: readonly SupportAttachment[] = []
   wrong = ''
+  readonly work: Work
   readonly upload: FileToSend
   readonly sending: ComparedSave<readonly SupportTicket[]>
   readonly #tickets = this.app.get(SupportTickets)
@@ -29,6 +31,10 @@ export class NewTicketState extends InApp {
   constructor(app: App) {
     super(app)
     this.sending = new ComparedSave(app)
+    this.work = new Work(() => {
+      const { subject, body, category, priority, attachments } = this
+      return { subject, body, category, priority, attachments: attachments.map(supportAttachmentJson) }
+    })
     makeState(this, { upload: false, sending: false, attachments: observableRef })
     this.upload = new FileToSend(app, this.attach)
   }
@@ -38,10 +44,7 @@ export class NewTicketState extends InApp {
     return keepTyped(this.app, {
       form: 'ticket',
       sure: this.sending,
-      read: () => {
-        const { subject, body, category, priority, attachments } = this
-        return { subject, body, category, priority, attachments: attachments.map(supportAttachmentJson) }
-      },
+      work: this.work,
       bringBack: (typed) => {
         this.change({
           subject: typed.required('text', 'subject'),

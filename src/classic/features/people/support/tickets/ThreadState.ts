@@ -1,6 +1,7 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
@@ -15,6 +16,7 @@ export class ThreadState extends InApp {
   text = ''
   readonly thread: Load<TicketThread>
   readonly upload: FileToSend
+  readonly work: Work
   /** Of the text: each message has its own. */
   sending: ComparedSave<number>
   readonly #id: string
@@ -31,6 +33,7 @@ export class ThreadState extends InApp {
       // The same object again, and nothing is drawn anew.
       return answer.data && shown && isSame(answer.data, shown) ? shown : answer
     })
+    this.work = new Work(() => ({ text: this.text }))
     makeState(this, { thread: false, upload: false, sending: observableRef })
     this.upload = new FileToSend(app, this.sendFile)
   }

@@ -3,6 +3,7 @@ import { memo, useEffect, useState } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import type { SupportTicket, TicketMessage } from '#data/people/support/SupportTickets.ts'
+import { useSentWork } from '#kit/forms/SureForm.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TopBar } from '#kit/layout/TopBar.tsx'
@@ -82,6 +83,7 @@ const Messages = memo(function Messages({ messages }: { messages: readonly Ticke
 const Composer = observer(function Composer({ state }: { state: ThreadState }) {
   const t = useTexts(supportTexts)
   const { saving } = state.sending
+  useSentWork(state.work, saving)
   const send = async () => {
     const end = await state.send()
     if (end === 'refused') snack(t.replyNotSent, { tone: 'error', ms: 4000 })

@@ -9,6 +9,7 @@ import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -73,6 +74,7 @@ const MarkDamaged = observer(function MarkDamaged({ close }: Closing) {
   const [saving] = useState(() => new SureSave(app, undefined))
   const [typed, type] = useState('')
   const [reason, setReason] = useState('')
+  const work = useWork(() => ({ typed, reason }))
   const codes = codesIn(typed)
   const mark = async () => {
     if ((await app.get(ExciseProvider).markCodesDamaged(saving, codes, reason)) !== 'saved') return
@@ -81,7 +83,7 @@ const MarkDamaged = observer(function MarkDamaged({ close }: Closing) {
   }
   return (
     <DialogFrame title={t.markDamagedTitle}>
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <CustomTextField
           label={t.codes}
           hint={t.codesHint}

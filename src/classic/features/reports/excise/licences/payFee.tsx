@@ -17,7 +17,7 @@ import { useTyped } from '#kit/forms/useTyped.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { useBusy } from '#kit/stack/useLayer.ts'
+import { useBusy, useLayerWork } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -44,11 +44,12 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
   const excise = app.get(ExciseProvider)
   const [paying] = useState(() => new Action(app))
   useBusy(paying.busy)
-  const { typed, field, change } = useTyped({
+  const { typed, field, change, work } = useTyped({
     amount: rupeesToType(license.monthlyFee),
     method: 'cash' as FeeMethod,
     reference: '',
   })
+  useLayerWork(work)
   const [wrong, setWrong] = useState('')
   const [isUnsure, setUnsure] = useState(false)
   const [last, setLast] = useState<PaidFee>()

@@ -13,6 +13,7 @@ import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -39,6 +40,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
   const [saving] = useState(() => new SureSave(app, undefined))
   const end = license.expiryDate
   const [day, setDay] = useState(() => addDays(end, 365))
+  const work = useWork(() => ({ day }))
   const pick = async () => {
     const max = addDays(app.get(ServerClock).today, TEN_YEARS)
     const chosen = await pickDate({ title: t.newExpiryDate, initial: day, min: license.issueDate, max })
@@ -53,7 +55,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
     <DialogFrame title={t.renewLicense}>
       <p>{t.renewExplained}</p>
       <p>{t.currentExpiry(shortDate(license.expiryDate))}</p>
-      <SureFields of={saving}>
+      <SureFields of={saving} work={work}>
         <PickField
           label={t.newExpiryDate}
           hint={t.dateFormat}

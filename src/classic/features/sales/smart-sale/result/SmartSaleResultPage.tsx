@@ -70,6 +70,7 @@ export default observer(function SmartSaleResultPage({ work, close }: ScreenProp
     <Page
       // Each step begins at its top.
       key={step}
+      work={work.entered}
       ownScroll={step === ITEMS}
       pad="12px 16px 24px"
       top={

@@ -69,7 +69,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
         {available.length + inShop.length === 0 ? (
           <StateView text={t.noneFound} />
         ) : (
-          <SureFields of={state.onboarding.saving}>
+          <SureFields of={state.onboarding.saving} work={state.work}>
             <div className={styles.rows}>
               <Virtualizer scrollRef={place} itemSize={ROW_PX} item={TappableRow}>
                 {available.length > 0 && (

@@ -1,6 +1,7 @@
 import { observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { BrandOnboarding } from '#data/stock/brands/BrandOnboarding.ts'
@@ -20,6 +21,7 @@ export class SelectionState extends InApp {
   /** Another one after each that has ended. */
   onboarding: BrandOnboarding
   readonly figures: StockFigureRequests
+  readonly work: Work
   /** What is typed, by size. */
   private readonly chosen = observable.map<string, string>()
   private readonly edits = observable.map<string, string>()
@@ -32,6 +34,8 @@ export class SelectionState extends InApp {
     this.#input = input
     this.onboarding = new BrandOnboarding(app)
     this.figures = new StockFigureRequests(app, input.shopId)
+    const { chosen, edits } = this
+    this.work = new Work(() => ({ chosen: Object.fromEntries(chosen), edits: Object.fromEntries(edits) }))
     makeState<this, 'chosen' | 'edits'>(this, {
       onboarding: observableRef,
       figures: false,
@@ -57,7 +61,8 @@ export class SelectionState extends InApp {
     this.#stopKeeping = keepTyped(this.app, {
       form: `brands|${shopId}|${category}|${range}`,
       sure: this.onboarding.compared,
-      read: () => ({ chosen: Object.fromEntries(this.chosen) }),
+      work: this.work,
+      isWhole: () => this.edits.size === 0,
       bringBack: (typed, isSent) => {
         const chosen = Object.entries(typed.object('chosen', ({ json }) => json) ?? {})
         const free = new Set(this.#input.brands.value?.flatMap(freeVariants).map(({ id }) => id))

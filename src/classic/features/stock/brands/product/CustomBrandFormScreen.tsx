@@ -49,11 +49,11 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
     close(true)
   }
   return (
-    <Page isKept pad="16px" testId="custom-brand" title={t.addCustom} onBack={close}>
+    <Page pad="16px" testId="custom-brand" title={t.addCustom} onBack={close}>
       <LoadView of={metadata} failed={t.categoriesNotLoaded} saysWhy retry={common.retry}>
         {() => (
           <div className={styles.form}>
-            <SureFields of={saving}>
+            <SureFields of={saving} work={state.work}>
               <Details state={state} />
               <Categories state={state} />
               <Variants state={state} />

@@ -2,6 +2,7 @@ import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { keepTyped } from '#core/drafts/keepTyped.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
@@ -45,12 +46,18 @@ export class CustomBrandState extends InApp {
   /** What is wrong shows only then. */
   hasTried = false
   readonly metadata
+  readonly work: Work
   readonly #creating: ComparedSave<readonly string[]>
 
   constructor(app: App) {
     super(app)
     this.#creating = new ComparedSave(app)
     this.metadata = new Load(app, () => app.get(BrandOnboardingService).getBrandMetadata())
+    this.work = new Work(() => {
+      const { name, description, categoryId, subcategoryId, image, variants } = this
+      const sizes = variants.map(({ size, duty, cost, price }) => ({ size, duty, cost, price }))
+      return { name, description, categoryId, subcategoryId, image: image?.path, variants: sizes }
+    })
     makeState(this, { metadata: false, image: observableRef, variants: observableRef })
   }
 
@@ -63,11 +70,8 @@ export class CustomBrandState extends InApp {
     return keepTyped(this.app, {
       form: 'custom-brand',
       sure: this.#creating,
-      read: () => {
-        const { name, description, categoryId, subcategoryId, variants } = this
-        const sizes = variants.map(({ size, duty, cost, price }) => ({ size, duty, cost, price }))
-        return { name, description, categoryId, subcategoryId, variants: sizes }
-      },
+      work: this.work,
+      isWhole: () => !this.image,
       bringBack: (typed) => {
         const textsIn = <Key extends string>(json: JsonFields, ...keys: Key[]) =>
           Object.fromEntries(keys.map((key) => [key, json.text(key) ?? ''])) as Record<Key, string>

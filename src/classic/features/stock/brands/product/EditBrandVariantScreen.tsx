@@ -80,7 +80,7 @@ export default observer(function EditBrandVariantScreen({ model, product, close 
       <LoadView of={choices} failed={t.categoriesFailed} saysWhy retry={common.retry}>
         {() => (
           <div className={styles.form}>
-            <SureFields of={saving}>
+            <SureFields of={saving} work={state.work}>
               <Information state={state} />
               <Photos state={state} />
               <Details state={state} size={model.size} categoryId={model.categoryId} />

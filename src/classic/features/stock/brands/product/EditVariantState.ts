@@ -1,6 +1,7 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { typedPrice } from '#core/money/typedPrice.ts'
@@ -51,6 +52,7 @@ export class EditVariantState extends InApp {
   hasTried = false
   readonly saving: SureSave
   readonly labels: LabelPhotos
+  readonly work: Work
   readonly choices
   /** Of the chosen category. Another one has another list: what comes late shows nowhere. */
   sizes: Load<readonly string[]>
@@ -85,6 +87,10 @@ export class EditVariantState extends InApp {
       return { categories: categories.data, subcategories: subcategories.data }
     })
     this.sizes = this.sizesOf(model.categoryId)
+    this.work = new Work(() => {
+      const { typed, categoryId, subcategoryId, size, isActive, image } = this
+      return { ...typed, categoryId, subcategoryId, size, isActive, image: image?.path }
+    })
     makeState(this, {
       saving: false,
       labels: false,

@@ -15,6 +15,7 @@ import { shownPrice } from '#data/stock/products/shownProducts.ts'
 import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import { CameraIcon, CheckCircleIcon, ReceiptIcon } from '#kit/icons.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -89,6 +90,7 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
   const [wrong, setWrong] = useState('')
   // Each price is an entry of its own.
   const [saving, setSaving] = useState(() => new SureSave(app, undefined))
+  const work = useWork(() => ({ text }))
   const typed = typedPrice(text) ?? 0
   const save = async () => {
     setWrong(typed > 0 ? '' : t.enterMrp)
@@ -108,7 +110,7 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
   return (
     <>
       <div className={styles.mrp}>
-        <SureFields of={saving}>
+        <SureFields of={saving} work={work}>
           <CustomTextField
             label={t.mrpInRupees}
             prefix="₹ "

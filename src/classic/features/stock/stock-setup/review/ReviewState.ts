@@ -3,6 +3,7 @@ import { listedRows } from '#classic/kit/register/reviewRows.ts'
 import type { App } from '#core/App.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
@@ -47,6 +48,7 @@ export class ReviewState extends InApp {
   /** Nothing could be made of them. */
   readonly unmatched: readonly SmartStockItem[]
   readonly opening: OpeningStock
+  readonly work: Work
   added: readonly ManualEntry[]
   /** On all of it. */
   note = ''
@@ -77,7 +79,6 @@ export class ReviewState extends InApp {
     this.#matched = matched
     this.column = column
     this.orphans = result.audit?.orphanProducts ?? []
-    this.#draft = new DelayedSave(PAUSE_MS, () => this.#writeDraft(), app.platform.clock)
     const sent = kept && new JsonFields(kept).object('sent', readSentStock, 'skip')
     this.#once = new SentOnce(app, `opening-stock|${of.jobId}`)
     if (typeof kept?.id === 'string') this.#once.bringBack({ id: keptEntryId(kept.id), isSent: sent !== undefined })
@@ -85,6 +86,7 @@ export class ReviewState extends InApp {
     const work = kept && runInAction(() => restoreReview(rows, kept, app.platform.clock.now()))
     this.note = work?.note ?? ''
     this.added = withBlank(work?.added ?? [])
+    this.work = new Work(() => this.snapshot)
     makeState(this, {
       of: false,
       rows: false,
@@ -98,6 +100,8 @@ export class ReviewState extends InApp {
     })
     if (work?.column && work.column !== this.column) this.readColumn(work.column)
     if (sent) this.opening.resume(sent)
+    this.work.sender = this.opening.saving
+    this.#draft = new DelayedSave(PAUSE_MS, () => this.#writeDraft(), app.platform.clock, this.work)
     // Only the list leads to what was read, and not matched.
     this.showRegister(listedRows(this.registerRows.map(({ registerRow }) => registerRow)).length > 0)
   }

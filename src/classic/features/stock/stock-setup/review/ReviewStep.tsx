@@ -58,7 +58,7 @@ export const ReviewStep = observer(function ReviewStep({ top, state, review, clo
   const { isRegisterView } = review
   const saveBar = !isRegisterView && <SaveBar review={review} end={end} />
   return (
-    <Page ownScroll top={top} bottom={saveBar} testId="ai-stock-review">
+    <Page work={review.work} ownScroll top={top} bottom={saveBar} testId="ai-stock-review">
       {isRegisterView ? <RegisterView review={review} end={end} /> : <ProductList review={review} />}
     </Page>
   )
