@@ -37,7 +37,7 @@ export async function followJob<J extends { status: string }>(
     if (rules.stopped()) return { end: 'stopped' }
     const answer = await poll()
     if (rules.stopped()) return { end: 'stopped' }
-    if (answer.isSuccess && answer.data) {
+    if (answer.success && answer.data) {
       failuresInRow = 0
       const job = answer.data
       rules.onStatus?.(job, count)

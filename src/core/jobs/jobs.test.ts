@@ -57,7 +57,7 @@ test('photos are never tried again in another user’s name', async () => {
   await phone.app.session.clearSession()
   await signIn(phone, '9000000010')
   await phone.clock.move(10_000)
-  expect((await submitted).isSuccess).toBe(false)
+  expect((await submitted).success).toBe(false)
   expect(phone.sent.filter((call) => call === `POST ${PATH}`)).toHaveLength(1)
 })
 

@@ -252,8 +252,8 @@ export class SureSave extends InApp {
   }
 }
 
-function whatCame({ isSuccess, mayHaveArrived, statusCode = 0 }: ApiResponse) {
-  if (isSuccess) return 'taken'
+function whatCame({ success, mayHaveArrived, statusCode = 0 }: ApiResponse) {
+  if (success) return 'taken'
   if (!mayHaveArrived) return 'notSent'
   if (isRefusal(statusCode)) return 'refused'
   return statusCode >= 500 && statusCode !== 502 && statusCode !== 504 ? 'fault' : 'nothing'

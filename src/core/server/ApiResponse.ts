@@ -60,10 +60,6 @@ export class ApiResponse<T = unknown> implements ApiResponseFields<T> {
     return new ApiResponse<T>({ success: false, code, mayHaveArrived: false })
   }
 
-  get isSuccess(): boolean {
-    return this.success && this.statusCode !== undefined && this.statusCode >= 200 && this.statusCode <= 299
-  }
-
   get isBackendSmsOff(): boolean {
     if (this.statusCode === 501 || this.code === SMS_OFF || this.said?.includes(SMS_OFF)) return true
     const body = asObject(this.errors?.server_body) ?? {}

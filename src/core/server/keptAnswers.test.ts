@@ -37,7 +37,7 @@ test('without a network the last answer to the same question comes back with its
   expect(await loaded(list)).toEqual([7, true, then])
   expect(list.fresh).toBeUndefined()
   expect(await loaded(asks(later, SHOPS, { shop: 'another' }))).toEqual([undefined, true, undefined])
-  expect((await later.get(ApiClient).get(SHOPS)).isSuccess).toBe(false)
+  expect((await later.get(ApiClient).get(SHOPS)).success).toBe(false)
   list.stop()
   expect(list.hasFailed).toBe(true)
 
@@ -51,7 +51,7 @@ test('of several answers the oldest gives the age, and one that is missing leave
     new Load(app, async (kept) => {
       const server = kept.get(ApiClient)
       const [shops, vendors] = [await server.get<unknown[]>(SHOPS), await server.get('/api/finance/vendors')]
-      return shops.data && vendors.isSuccess ? shops.data : undefined
+      return shops.data && vendors.success ? shops.data : undefined
     })
   const then = clock.now().getTime()
   await loaded(asks(app))

@@ -123,7 +123,7 @@ export class AppVersionService extends InApp {
     // a document may have come meanwhile, and it knows better
     const fromDocument = this.fromDocument()
     if (fromDocument) return fromDocument
-    if (!answer.isSuccess || !answer.data) return 'checkFailed'
+    if (!answer.success || !answer.data) return 'checkFailed'
     if (this.#isRefused) return 'forceUpdateRequired'
     this.#config = answer.data
     this.#phone.preferences.setString(CACHED, JSON.stringify(appVersionJson(answer.data)))

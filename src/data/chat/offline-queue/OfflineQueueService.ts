@@ -79,7 +79,7 @@ export class OfflineQueueService extends InApp {
       // On the disk before it goes: the app may die meanwhile, and a repetition does no harm.
       await box?.put(key, writeQueuedRequest(queued)).catch(forget)
       const sent = await this.send(queued, generation)
-      if (sent.isSuccess || sent.mayHaveArrived) await forget()
+      if (sent.success || sent.mayHaveArrived) await forget()
       return sent
     })
     void this.recount()
@@ -119,7 +119,7 @@ export class OfflineQueueService extends InApp {
     if (lastAttempt && !hasPassed(backOffMs(retryCount), lastAttempt, now)) return true
     const { generation } = this.#session
     const answer = await this.send(request, generation)
-    if (answer.isSuccess) await box.delete(key)
+    if (answer.success) await box.delete(key)
     else if (!answer.mayHaveArrived || generation !== this.#session.generation) return false
     else await box.put(key, writeQueuedRequest({ ...request, retryCount: retryCount + 1, lastAttempt: now }))
     return true

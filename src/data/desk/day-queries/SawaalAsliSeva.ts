@@ -23,7 +23,7 @@ export class SawaalAsliSeva extends InApp implements SawaalSeva {
   async dinSuchi({ shopId, se, tak }: Wanted = {}): Promise<readonly SawaalDin[] | undefined> {
     const query = { ...(shopId && { shop_id: shopId }), ...(se && { from: se }), ...(tak && { to: tak }) }
     const answer = await this.read('/api/sales/day-queries', query)
-    const fields = answer.isSuccess && answer.data
+    const fields = answer.success && answer.data
     return fields && Array.isArray(fields.value('days')) ? fields.list('days', readSawaalDin, 'skip') : undefined
   }
 
@@ -51,7 +51,7 @@ export class SawaalAsliSeva extends InApp implements SawaalSeva {
 
   private async send(shopId: string, date: string, what: string, body: object): Promise<SawaalNatija> {
     const answer = await this.server.post(`${pathOf(shopId, date)}/${what}`, { body, read: fieldsIn })
-    if (!answer.isSuccess) return { code: codeIn(answer) }
+    if (!answer.success) return { code: codeIn(answer) }
     // It is done. Called a failure because the answer lacks the day, it would be done again.
     const day = dayIn(answer) ?? (await this.dinLao(shopId, date))
     return day ? { day } : { code: '' }
@@ -63,7 +63,7 @@ const pathOf = (shopId: string, date: string) => apiPath`/api/sales/day-queries/
 const fieldsIn = (json: unknown) => new JsonFields(asObject(json) ?? {})
 
 const dayIn = (answer: ApiResponse<JsonFields>): SawaalDinPoora | undefined =>
-  answer.isSuccess ? answer.data?.object('day', readSawaalDinPoora, 'skip') : undefined
+  answer.success ? answer.data?.object('day', readSawaalDinPoora, 'skip') : undefined
 
 /** A conflict hands its body on as data; other refusals keep it apart. */
 function codeIn({ data, body, errors }: ApiResponse<JsonFields>): string {

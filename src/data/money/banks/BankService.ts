@@ -79,7 +79,7 @@ export class BankService extends InApp {
 async function written<T>(asked: Promise<ApiResponse>, key: string, read: Read<T>): Promise<ApiResponse<T>> {
   const response = await asked
   const { data, ...answer } = response
-  if (!response.isSuccess) return new ApiResponse<T>(answer)
+  if (!response.success) return new ApiResponse<T>(answer)
   try {
     const record = objectOf((fields: JsonFields) => fields.object(key, read))(data)
     if (record !== undefined) return new ApiResponse<T>({ ...answer, data: record })

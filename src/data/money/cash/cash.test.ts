@@ -113,7 +113,7 @@ test('all that is read of cash is whole; who never held any has no holding, and 
   expect([history.data?.length, team.data?.length, users.data?.length]).toEqual([20, 4, 11])
   expect((await cash.getBalance()).data).toBe(18_400)
   expect((await cash.getHolding(shopId)).data).toMatchObject({ currentBalance: 18_400, shopId })
-  expect(await cash.getHolding(world.get(Shops).all[1]!.id)).toMatchObject({ isSuccess: true, data: null })
+  expect(await cash.getHolding(world.get(Shops).all[1]!.id)).toMatchObject({ success: true, data: null })
 })
 
 test('a holding is read wherever it lies, and one without a figure is no empty purse', () => {

@@ -75,8 +75,8 @@ export class ExpenseService extends InApp {
         id,
       ),
     })
-    const { isSuccess, statusCode, said, reason } = response
-    if (!isSuccess) AppLogger.error(`Expense create fail: ${statusCode ?? 0} ${said ?? reason ?? ''}`)
+    const { success, statusCode, said, reason } = response
+    if (!success) AppLogger.error(`Expense create fail: ${statusCode ?? 0} ${said ?? reason ?? ''}`)
     return response
   }
 

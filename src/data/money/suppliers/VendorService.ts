@@ -82,11 +82,11 @@ export class VendorService extends InApp {
 
   /** Only `SupplierPayments` may call it: the payment must lie on the phone first. */
   async postSupplierPayment(attempt: SupplierPaymentAttempt): Promise<PaymentAnswer> {
-    const { isSuccess, statusCode, code, data } = await this.#server.post(`${VENDORS}/transactions`, {
+    const { success, statusCode, code, data } = await this.#server.post(`${VENDORS}/transactions`, {
       body: attempt.requestBody,
     })
     const answer = asObject(data)
-    if (!isSuccess) return failedPayment(statusCode, code ?? textOnly(answer?.code))
+    if (!success) return failedPayment(statusCode, code ?? textOnly(answer?.code))
     if (answer && attempt.matchesAcknowledgment(answer)) return { outcome: 'confirmed' }
     const isOther = answer && textOnly(answer.id) && answer.id !== attempt.id && attempt.hasAmountOf(answer)
     AppLogger.error('A supplier payment was acknowledged, but not as it was sent', isOther ? 'another id' : 'malformed')

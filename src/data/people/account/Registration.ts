@@ -37,7 +37,7 @@ export class Registration extends InApp {
 
   async checkEmailAvailable(email: string): Promise<boolean | undefined> {
     const answer = await this.api.get('/api/admin/validate/email', { ...OPEN, query: { email } })
-    return answer.isSuccess ? asObject(answer.data)?.available === true : undefined
+    return answer.success ? asObject(answer.data)?.available === true : undefined
   }
 
   async register(account: NewAccount): Promise<boolean> {
@@ -52,7 +52,7 @@ export class Registration extends InApp {
       registration_token: account.registrationToken,
     }
     const answer = await this.api.post('/api/auth/register', { ...OPEN, body })
-    if (!answer.isSuccess || !answer.data) {
+    if (!answer.success || !answer.data) {
       this.auth.failure = answer
       return false
     }
@@ -64,7 +64,7 @@ export class Registration extends InApp {
   async registerWithFirebase(request: FirebaseRegistrationRequest): Promise<FirebaseRegisterNatija> {
     const body = firebaseRegistrationJson(request)
     const answer = await this.api.post('/api/auth/register-with-firebase', { ...OPEN, body })
-    return answer.isSuccess && answer.data ? this.enter(answer) : refused(answer)
+    return answer.success && answer.data ? this.enter(answer) : refused(answer)
   }
 
   /** The shops are there before anybody sees the user: whatever follows him to the home finds the first one chosen. */

@@ -58,7 +58,7 @@ export class SignInCalls extends InApp {
     const answer = await this.api.post(path, { body, token: 'none', tenant: 'none' })
     const { statusCode, data } = answer
     if (statusCode === 409) throw new DeviceLimitException(readDeviceLimitError(new JsonFields(data)))
-    if (!answer.isSuccess || !data) throw new ApiException(answer)
+    if (!answer.success || !data) throw new ApiException(answer)
     try {
       return read(new JsonFields(data))
     } catch (error) {

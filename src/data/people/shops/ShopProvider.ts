@@ -91,8 +91,8 @@ export class ShopProvider extends InApp {
   }
 
   private async list(): Promise<readonly Shop[] | undefined> {
-    const { isSuccess, data } = await this.#service.getShops()
-    return isSuccess ? data : undefined
+    const { success, data } = await this.#service.getShops()
+    return success ? data : undefined
   }
 
   private async told(work: Promise<string | undefined>): Promise<boolean> {

@@ -50,7 +50,7 @@ export class ShopSelectionProvider {
     if (!stillCurrent()) return
     runInAction(() => {
       this.isLoading = false
-      if (answer.isSuccess && answer.data) {
+      if (answer.success && answer.data) {
         this.take(answer.data)
         this.hasLoaded = true
       } else {

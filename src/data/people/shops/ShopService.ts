@@ -21,7 +21,7 @@ export class ShopService extends InApp {
   async getShops(): Promise<ApiResponse<Shop[]>> {
     const answer = await this.server.get('/api/shops', { read: readShops })
     // A tenant without a shop may be told as "data": null.
-    return answer.isSuccess && !answer.data ? new ApiResponse({ ...answer, data: [] }) : answer
+    return answer.success && !answer.data ? new ApiResponse({ ...answer, data: [] }) : answer
   }
 
   createShop = (shop: NewShop, id: EntryId) =>

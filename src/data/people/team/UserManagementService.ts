@@ -24,7 +24,7 @@ export class UserManagementService extends InApp {
     // With its own generation it is a read of its own: one that runs already may be from before a change.
     const { generation } = this.session
     const answer = await this.server.get(USERS, { query, generation, read: objectOf(readUserList) })
-    return answer.isSuccess ? answer.data : undefined
+    return answer.success ? answer.data : undefined
   }
 
   /** Throws a `PhoneConflictException` when the number has an account. */
@@ -42,7 +42,7 @@ export class UserManagementService extends InApp {
   async deleteUser(id: string): Promise<true> {
     const answer = await this.server.delete(apiPath`/api/admin/users/${id}`)
     // Whoever isn't there any more was removed by a try whose answer got lost, or by somebody else.
-    if (!answer.isSuccess && answer.statusCode !== 404) throw new ApiException(answer)
+    if (!answer.success && answer.statusCode !== 404) throw new ApiException(answer)
     return true
   }
 
@@ -60,7 +60,7 @@ export class UserManagementService extends InApp {
   /** Asks the holder of a number to hand it over. */
   async sendTransferOtp(phone: string): Promise<string | undefined> {
     const answer = await this.server.post(`${USERS}/send-transfer-otp`, { body: { phone } })
-    if (!answer.isSuccess || !answer.data) throw new ApiException(answer)
+    if (!answer.success || !answer.data) throw new ApiException(answer)
     return textOnly(asObject(answer.data)?.session_id)
   }
 
@@ -68,13 +68,13 @@ export class UserManagementService extends InApp {
   private async validate(what: 'email' | 'phone', value: string): Promise<ValidationResponse> {
     const path = `/api/admin/validate/${what}`
     const answer = await this.server.get(path, { query: { [what]: value }, read: objectOf(readValidation) })
-    if (!answer.isSuccess || !answer.data) throw new ApiException(answer)
+    if (!answer.success || !answer.data) throw new ApiException(answer)
     return answer.data
   }
 }
 
 function userOf(answer: ApiResponse): UserItem {
-  if (!answer.isSuccess) throw new ApiException(answer)
+  if (!answer.success) throw new ApiException(answer)
   try {
     return readUserItem(new JsonFields(answer.data))
   } catch (error) {

@@ -45,8 +45,8 @@ export async function readAajPankti(
   window: SalesWindowQuery,
   isWanted: () => boolean,
 ): Promise<AajKiPankti | undefined> {
-  const { data, isSuccess } = await salesPage(server, shopId, { page: 1, size: FULL_PAGE, window })
-  if (!isSuccess || !data || (!data.totals && !data.records)) return undefined
+  const { data, success } = await salesPage(server, shopId, { page: 1, size: FULL_PAGE, window })
+  if (!success || !data || (!data.totals && !data.records)) return undefined
   if (data.totals || holdsAll(data)) return aajPanktiFromSales({ ...data, isWhole: true }, shopId)
   const all = await fetchAllDailySalesPages(server, shopId, window, isWanted)
   return all && aajPanktiFromSales(all, shopId)

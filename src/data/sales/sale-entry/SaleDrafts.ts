@@ -125,11 +125,11 @@ export class SaleDrafts extends InApp {
         if (draft.wasOnServer && !isHidden) return true
         const state = `${draft.savedAt.getTime()} ${isHidden}`
         if (this.#onServer.get(key) === state) return true
-        const { isSuccess } = isHidden ? await this.#forget(draft) : await this.#send(draft)
-        if (isSuccess) this.#onServer.set(key, state)
-        if (isSuccess) await this.#noteServer(key, draft)
-        if (!isSuccess) this.#laterAgain()
-        return isSuccess
+        const { success } = isHidden ? await this.#forget(draft) : await this.#send(draft)
+        if (success) this.#onServer.set(key, state)
+        if (success) await this.#noteServer(key, draft)
+        if (!success) this.#laterAgain()
+        return success
       })
       .catch((error) => {
         AppLogger.error('A draft of a sale stays on the phone', error)

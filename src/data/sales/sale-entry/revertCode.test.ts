@@ -28,7 +28,7 @@ test('codes go to an administrator, for an approved sheet', async () => {
   const sales = phone.world.get(DailySales).all
   const having = (status: string) => sales.find((sale) => sale.status === status)!.id
   await signIn(phone, '9000000003')
-  expect(await requestRevertOtp(phone.app, having('approved'))).toMatchObject({ isSuccess: false, statusCode: 403 })
+  expect(await requestRevertOtp(phone.app, having('approved'))).toMatchObject({ success: false, statusCode: 403 })
   await signIn(phone, '9000000002')
   expect((await requestRevertOtp(phone.app, having('pending'))).statusCode).toBe(409)
   const { data } = await requestRevertOtp(phone.app, having('approved'))

@@ -373,7 +373,7 @@ test('the other calls of a sale', async () => {
   expect((await saleValidation(server, b!.id)).data?.matchedCount).toBeGreaterThan(0)
   const unseen = world.get(DailySales).all.find((one) => one.shopId === shop.id && !one.check)
   expect((await saleValidation(server, unseen!.id)).data?.status).toBe('pending')
-  expect((await rejectSale(server, b!.id, 'Count again')).isSuccess).toBe(true)
+  expect((await rejectSale(server, b!.id, 'Count again')).success).toBe(true)
   expect((await approveSale(server, b!.id)).statusCode).toBe(409)
 
   const slip = drawBankSlip('1')

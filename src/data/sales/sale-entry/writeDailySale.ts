@@ -107,9 +107,9 @@ export function resumeDailySale(app: App, saving: SureSave, sent: SentSale, foun
 
 async function sendNew(server: ApiClient, { body }: SentSale, id: EntryId, found?: Found): Promise<ApiResponse> {
   const answer = await createSale(server, body, id)
-  if (answer.isSuccess && answer.data?.id) found?.(answer.data)
+  if (answer.success && answer.data?.id) found?.(answer.data)
   // Taken, but as what? Only the day's list can tell.
-  return answer.isSuccess && !answer.data?.id ? new ApiResponse({ success: false }) : answer
+  return answer.success && !answer.data?.id ? new ApiResponse({ success: false }) : answer
 }
 
 /** Whether it has arrived; undefined when that can't be said now. */

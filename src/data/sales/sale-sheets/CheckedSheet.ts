@@ -260,7 +260,7 @@ export class CheckedSheet extends InApp {
     // The others must still be answered, or the approval is refused again.
     if (this.disputed.size === 0) this.jhagda = undefined
     // Who had to look whether it has arrived has all of it already.
-    if (answer?.isSuccess) {
+    if (answer?.success) {
       const json = recordIn(answer.data)
       // One that doesn't tell its money would look as if somebody had changed that since, and nobody could approve it.
       const isWhole = json?.total_sales_amount !== undefined && json.total_cash_amount !== undefined

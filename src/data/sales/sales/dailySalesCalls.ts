@@ -42,7 +42,7 @@ const PENDING = { status: 'pending' }
 /** `read` isn't asked about an answer that is null. */
 async function listed<T>(server: ApiClient, query: SalesWindowQuery, read: (json: unknown) => T) {
   const answer = await server.get(PATH, { query, read })
-  return answer.isSuccess && answer.data === undefined ? new ApiResponse({ ...answer, data: read(null) }) : answer
+  return answer.success && answer.data === undefined ? new ApiResponse({ ...answer, data: read(null) }) : answer
 }
 
 /** The newest sales that wait for approval. */
@@ -115,8 +115,8 @@ export async function fetchAllDailySalesPages(
   for (let page = 1; ; page++) {
     if (!isWanted()) return undefined
     const query = pageQuery(shopId, { page, size: FULL_PAGE, window })
-    const { data, isSuccess } = await server.get(PATH, { query })
-    const found = isSuccess && (await readInPieces(data ?? null))
+    const { data, success } = await server.get(PATH, { query })
+    const found = success && (await readInPieces(data ?? null))
     if (!found) return undefined
     first ??= found
     const before = records.size

@@ -57,9 +57,9 @@ export async function readScopedSaleLines(
   check(shopId && Object.keys(others).length === 0, 'Invalid sales scope')
   const get = async (path: string, query: Record<string, string> = {}) => {
     check(isCurrent(), 'Expired sales scope')
-    const { isSuccess, data } = await server.get(path, { query })
+    const { success, data } = await server.get(path, { query })
     check(isCurrent(), 'Expired sales scope')
-    return isSuccess ? (data ?? null) : undefined
+    return success ? (data ?? null) : undefined
   }
 
   const whole = async (listed: DailySalesRecord) => {

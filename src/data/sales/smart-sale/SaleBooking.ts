@@ -77,8 +77,8 @@ export class SaleBooking {
   }
 }
 
-function endOf({ isSuccess, mayHaveArrived, statusCode = 0 }: ApiResponse, mayBeThere: boolean) {
-  if (isSuccess) return 'booked'
+function endOf({ success, mayHaveArrived, statusCode = 0 }: ApiResponse, mayBeThere: boolean) {
+  if (success) return 'booked'
   if (mayBeThere) return ABOUT_THE_SALE.includes(statusCode) ? 'open' : 'unknown'
   return isRefusal(statusCode) || !mayHaveArrived ? 'open' : 'unknown'
 }

@@ -128,7 +128,7 @@ export class ApplyAttempt {
     if (isThere === undefined) return new ApiResponse({ success: false })
     if (isThere) return ApiResponse.done()
     const answer = await this.#app.get(SmartSaleService).applySmartSale(payload)
-    return answer.isSuccess || !isTaken(answer) ? answer : this.#lookAfter(answer, payload)
+    return answer.success || !isTaken(answer) ? answer : this.#lookAfter(answer, payload)
   }
 
   /** The server has taken the rows and names no sale. Left unknown, they could never be corrected. */

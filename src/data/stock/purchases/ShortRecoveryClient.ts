@@ -42,25 +42,24 @@ export class ApiShortRecoveryClient extends InApp {
   readonly #server = this.app.get(ApiClient)
 
   async listShortInvoices(shopId: string, offset: number): Promise<ShortInvoicePage | undefined> {
-    const { data, isSuccess } = await this.#server.get('/api/inventory/purchases', {
+    const { data, success } = await this.#server.get('/api/inventory/purchases', {
       query: { shop_id: shopId, status: 'received', has_shortage: '1', limit: String(PAGE), offset: String(offset) },
       read: objectOf((json) => readPage(json, shopId)),
     })
-    return isSuccess ? data : undefined
+    return success ? data : undefined
   }
 
   async getRecoveries(invoice: ShortInvoice): Promise<ShortRecoverySnapshot | undefined> {
-    const { data, isSuccess } = await this.#server.get(
-      apiPath`/api/inventory/purchases/${invoice.id}/short-recoveries`,
-      { read: objectOf((json) => readSnapshot(json, invoice)) },
-    )
-    return isSuccess ? data : undefined
+    const { data, success } = await this.#server.get(apiPath`/api/inventory/purchases/${invoice.id}/short-recoveries`, {
+      read: objectOf((json) => readSnapshot(json, invoice)),
+    })
+    return success ? data : undefined
   }
 
   /** true only when the server confirms this very delivery. */
   async recordRecovery(purchaseId: string, itemId: string, body: ShortRecovery): Promise<boolean> {
     const path = apiPath`/api/inventory/purchases/${purchaseId}/items/${itemId}/short-recoveries`
-    const { data, isSuccess } = await this.#server.post(path, {
+    const { data, success } = await this.#server.post(path, {
       body,
       read: objectOf((json) => [
         json.value('purchase_id'),
@@ -69,7 +68,7 @@ export class ApiShortRecoveryClient extends InApp {
       ]),
     })
     const sent = [purchaseId, itemId, body.idempotency_key]
-    return isSuccess && data?.every((value, at) => value === sent[at]) === true
+    return success && data?.every((value, at) => value === sent[at]) === true
   }
 }
 

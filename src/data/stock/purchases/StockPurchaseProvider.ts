@@ -201,8 +201,7 @@ export class StockPurchaseProvider extends InApp {
   }
 }
 
-const usable = <T>({ isSuccess, data }: { isSuccess: boolean; data?: T }): T | undefined =>
-  isSuccess ? data : undefined
+const usable = <T>({ success, data }: { success: boolean; data?: T }): T | undefined => (success ? data : undefined)
 
 /** An empty page always is, whatever limit the server tells. */
 const isLast = ({ purchases, limit }: StockPurchaseListResponse): boolean => purchases.length < Math.max(limit, 1)

@@ -82,8 +82,8 @@ export class StockPurchaseService extends InApp {
     for (let at = 0; at < photos.length; at += PHOTOS_AT_ONCE) {
       const some = photos.slice(at, at + PHOTOS_AT_ONCE)
       const options = { fileFieldName: 'images', read: readAddresses }
-      const { isSuccess, data = [] } = await this.#server.uploadFile(`${PATH}/upload-images`, some, options)
-      addresses.push(...some.map((_, place) => (isSuccess && data[place]) || undefined))
+      const { success, data = [] } = await this.#server.uploadFile(`${PATH}/upload-images`, some, options)
+      addresses.push(...some.map((_, place) => (success && data[place]) || undefined))
     }
     return addresses
   }

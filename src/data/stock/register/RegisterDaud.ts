@@ -201,10 +201,10 @@ export class RegisterDaud extends InApp {
     const stockColumn = (await this.statusFor(shopId))?.stockColumn
     if (!isCurrent()) return
     const answer = await submitToDesk(this.app, { shopId, sessionId, stockColumn, category, items })
-    const { isSuccess, data, statusCode } = answer
+    const { success, data, statusCode } = answer
     // Whoever comes next sends it again, and the desk files it once.
     if (!isCurrent()) return
-    if (!isSuccess || !data) return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 0, loggedWhy(answer))])
+    if (!success || !data) return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 0, loggedWhy(answer))])
     const hasBooked = isBooked(data.status)
     if (data.status !== 'pending_approval' && !hasBooked)
       return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 200, `status «${data.status}» ${data.message}`)])

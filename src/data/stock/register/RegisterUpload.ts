@@ -211,8 +211,8 @@ export class RegisterUpload extends InApp {
     if (!this.sent.has(uploadId)) {
       const stopped = () => !isCurrent()
       const job = { shopId, category, photos, stockColumn: COLUMN, uploadId, stopped }
-      const { isSuccess, data: id } = await submitJob(this.app, job)
-      if (!isSuccess || !id || !isCurrent()) return false
+      const { success, data: id } = await submitJob(this.app, job)
+      if (!success || !id || !isCurrent()) return false
       const paths = photos.map(pages.pathOf)
       const sent = new Map(this.sent).set(uploadId, { id, category, pages: photos.length, paths })
       await this.#box.put(this.#key, JSON.stringify(Object.fromEntries(sent)))

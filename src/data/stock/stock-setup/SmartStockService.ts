@@ -23,6 +23,6 @@ export class SmartStockService extends InApp {
       query: { shop_id: shopId },
       read: objectOf(readStockState),
     })
-    return (answer.isSuccess && answer.data) || UNKNOWN
+    return (answer.success && answer.data) || UNKNOWN
   }
 }

@@ -19,7 +19,7 @@ export async function productMrps(
 ): Promise<ProductMrps | undefined> {
   const products: unknown[] = []
   for (let page = 0; page < MOST_PAGES && isWanted(); page++) {
-    const { data, isSuccess } = await server.get('/api/inventory/products', {
+    const { data, success } = await server.get('/api/inventory/products', {
       query: {
         shop_id: shopId,
         include_zero_stock: 'true',
@@ -28,7 +28,7 @@ export async function productMrps(
         offset: String(products.length),
       },
     })
-    if (!isSuccess || !isJsonObject(data) || !Array.isArray(data.products)) return undefined
+    if (!success || !isJsonObject(data) || !Array.isArray(data.products)) return undefined
     if (!/^\d+$/.test(String(data.total))) return undefined
     products.push(...data.products)
     if (products.length >= Number(data.total)) return mrpsOf(products)

@@ -239,7 +239,7 @@ async function readCash(kept: KeptReading, shopId: string): Promise<KhateCash | 
     kept.get(DepositClient).getSubmissions({ shopId, status: 'approved', limit: NEWEST }),
     kept.get(DepositClient).getTakenToBank(),
   ])
-  const hasAnswer = ({ isSuccess, data }: ApiResponse) => isSuccess && data !== undefined
+  const hasAnswer = ({ success, data }: ApiResponse) => success && data !== undefined
   if (!answers.some(hasAnswer)) return undefined
   const [balance, team, ledger, waiting, holding, deposits, takenToBank] = answers
   return {

@@ -299,8 +299,8 @@ export class JamaFormState extends InApp {
     if (refusal) return refusal
     const photo = this.photo!
     if (this.#uploaded?.photo !== photo) {
-      const { isSuccess, data: url, statusCode } = await this.#deposits.uploadReceipt(photo.photo)
-      if (!isSuccess || !url) {
+      const { success, data: url, statusCode } = await this.#deposits.uploadReceipt(photo.photo)
+      if (!success || !url) {
         return new ApiResponse({ success: false, code: NO_SLIP, statusCode, mayHaveArrived: false })
       }
       this.#uploaded = { photo, url }

@@ -155,7 +155,7 @@ export class KharchState extends InApp {
     if (known) return known
     const name = serverNameOf(code)
     const made = await this.#service.createCategory(name, `code:${code}`, this.saving.id)
-    if (made.isSuccess && made.data) {
+    if (made.success && made.data) {
       this.#created.set(code, made.data)
       this.take(this.categories)
       return { id: made.data, name }

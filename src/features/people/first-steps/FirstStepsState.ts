@@ -81,7 +81,7 @@ export class FirstStepsState extends InApp {
     return {
       ask: async (path, query) => {
         const answer = isWanted() ? await this.#server.get(path, { query }) : undefined
-        return answer?.isSuccess ? answer.data : undefined
+        return answer?.success ? answer.data : undefined
       },
       stockState: async (shopId) => (isWanted() ? this.#stock.getSetupState(shopId) : undefined),
     }

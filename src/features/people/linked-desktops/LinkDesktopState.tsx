@@ -64,11 +64,11 @@ export class LinkDesktopState extends InApp {
     if (!isDesktopQr(qr)) return this.say('notqr', 'error')
     const preview = await this.asking.run(() => this.#service.previewDesktopLink(qr))
     if (!preview || !this.#isShown) return
-    if (!preview.isSuccess || !preview.data) return this.say(whyNot(preview), 'error')
+    if (!preview.success || !preview.data) return this.say(whyNot(preview), 'error')
     if (!(await this.confirmDesktop(preview.data)) || !this.#isShown) return
     const approval = await this.asking.run(() => this.#service.approveDesktopLink(qr))
     if (!approval || !this.#isShown) return
-    if (approval.isSuccess) this.say('done', 'success')
+    if (approval.success) this.say('done', 'success')
     else this.say(whyNot(approval), 'error')
     // Also after a failure: the computer may be in, and only the answer lost.
     await this.devices.load()
@@ -78,9 +78,9 @@ export class LinkDesktopState extends InApp {
     const { removeAsk, remove, no } = this.t
     const isSure = await confirm({ title: removeAsk, yes: remove, no, danger: true, yesTestId: 'v2-link-hatao-haan' })
     if (!isSure || !this.#isShown) return
-    const { isSuccess } = await this.#service.unlinkDesktop(id)
+    const { success } = await this.#service.unlinkDesktop(id)
     if (!this.#isShown) return
-    this.say(isSuccess ? 'removed' : 'failed', isSuccess ? 'success' : 'error')
+    this.say(success ? 'removed' : 'failed', success ? 'success' : 'error')
     await this.devices.load()
   }
 

@@ -130,8 +130,8 @@ export class AddShopState extends InApp {
     if (!earlier.before) earlier.begin(this.#shops.shops)
     const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
     const answer = await this.#service.createShop(form, this.#once.id)
-    const { isSuccess, data, said } = answer
-    if (isSuccess && data) return { shop: data }
+    const { success, data, said } = answer
+    if (success && data) return { shop: data }
     // A 409 may be the answer to a request that the browser has sent once more by itself.
     if (!answer.mayHaveArrived || (isRefusal(answer.statusCode) && answer.statusCode !== 409)) {
       earlier.end()

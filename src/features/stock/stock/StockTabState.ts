@@ -177,8 +177,8 @@ export class StockTabState extends InApp {
 }
 
 async function readShelf(kept: KeptReading, shopId: string, runs: RegisterDaud): Promise<Shelf | undefined> {
-  const { isSuccess, data: rows = [] } = await getStock(kept.get(ApiClient), shopId)
-  if (!isSuccess) return undefined
+  const { success, data: rows = [] } = await getStock(kept.get(ApiClient), shopId)
+  if (!success) return undefined
   return rows.length > 0 ? { rows } : { rows, setup: await readSetup(kept, shopId, runs) }
 }
 

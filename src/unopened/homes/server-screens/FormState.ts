@@ -137,7 +137,7 @@ export class FormState extends InApp {
   }
 
   private end(answer: ApiResponse): FormEnd {
-    if (answer.isSuccess) {
+    if (answer.success) {
       this.#forget()
       return { end: 'saved', answer }
     }

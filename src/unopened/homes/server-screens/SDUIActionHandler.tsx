@@ -60,7 +60,7 @@ export class SDUIActionHandler extends InApp {
     snack(wordOf(app, 'common.processing'), { ms: 1000, look: 'older' })
     const answer = await app.get(SDUIDataFetcher).call(api)
     if (!isCurrent()) return
-    if (answer.isSuccess) return SnackbarHelper.showSuccess('Done!', 2000)
+    if (answer.success) return SnackbarHelper.showSuccess('Done!', 2000)
     const bhasha = app.get(Bhasha)
     const { notKnownYet, notSavedNoNetwork } = bhasha.of(formTexts)
     if (!answer.mayHaveArrived) return SnackbarHelper.showError(notSavedNoNetwork, 3000)

@@ -62,8 +62,8 @@ export class SDUIDataFetcher extends InApp {
     // Who reads by POST may also change something: nobody sends that twice by himself.
     const answer = await (method === 'POST' ? this.#server.post(path, { once: true }) : this.#server.get(path))
     // An empty list may come as nothing at all.
-    if (answer.isSuccess && answer.data === undefined) return { data: {}, readAt: this.#clock.now() }
-    if (answer.isSuccess) {
+    if (answer.success && answer.data === undefined) return { data: {}, readAt: this.#clock.now() }
+    if (answer.success) {
       const data = asMap(answer.data, 'data')
       const at = this.#clock.now()
       if (cacheMinutes > 0 && isCurrent()) {

@@ -70,8 +70,8 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
     const files = photos.map(({ photo }) => photo)
     const answer = await sending.run(() => app.get(CashSlipService).submit(form, { shopId, day }, files))
     if (!answer) return
-    const { isSuccess, data, code } = answer
-    if (!isSuccess || !data) {
+    const { success, data, code } = answer
+    if (!success || !data) {
       const failed = code === NOT_UPLOADED ? t.photoNotUploaded : undefined
       return SnackbarHelper.showError(failureText(app.get(Bhasha), answer, failed))
     }

@@ -37,7 +37,7 @@ export async function openSaleDetails(app: App, id: string): Promise<void> {
   )
   const answer = await blockWith(busy, dailySale(app.get(ApiClient), id))
   if (!isCurrent()) return
-  if (answer.isSuccess && answer.data) await showSaleDetails(answer.data)
+  if (answer.success && answer.data) await showSaleDetails(answer.data)
   else SnackbarHelper.showError(failureText(app.get(Bhasha), answer, 'Failed to load sale details'))
 }
 

@@ -50,10 +50,10 @@ export class ProfileState extends InApp {
     const isSaved = await this.saving.run(async () => {
       if (!this.firstName.trim()) return new Refusal(NO_NAME)
       const answer = await profileCalls.save(this.app, this.change)
-      const { isSuccess, data } = answer
+      const { success, data } = answer
       // Whoever has signed in meanwhile keeps his own name.
       const user = this.saving.isCurrent ? this.#auth.user : undefined
-      if (!isSuccess || !data || !user) return new Refusal(failureText(this.app.get(Bhasha), answer, NOT_SAVED))
+      if (!success || !data || !user) return new Refusal(failureText(this.app.get(Bhasha), answer, NOT_SAVED))
       const { firstName, lastName } = data.user
       runInAction(() => {
         this.#auth.user = { ...user, firstName, lastName }

@@ -31,7 +31,7 @@ export class DayClosingService extends InApp {
   /** An empty record: the day isn't closed. Some servers say so by null, or by a 404. */
   async load(date: string, shopId: string): Promise<ApiResponse<JsonObject>> {
     const answer = await this.#server.get(PATH, { query: { shop_id: shopId, date }, read: readRecord })
-    const isNone = answer.statusCode === 404 || (answer.isSuccess && !answer.data)
+    const isNone = answer.statusCode === 404 || (answer.success && !answer.data)
     return isNone ? ApiResponse.done<JsonObject>({}) : answer
   }
 

@@ -47,8 +47,8 @@ export class PasswordState extends InApp {
       // What the last try was refused for no longer stands beside it.
       if (Object.values(this.errors).some(Boolean)) return new Refusal('')
       const answer = await profileCalls.changePassword(this.app, current, next)
-      const { isSuccess, mayHaveArrived, statusCode = 0, body = {} } = answer
-      if (isSuccess) return true
+      const { success, mayHaveArrived, statusCode = 0, body = {} } = answer
+      if (success) return true
       if (mayHaveArrived && (statusCode === 0 || statusCode >= 500)) return new Refusal(this.t.passwordUnknown)
       // Elsewhere a text about passwords is a developer's own, and hidden. Here it says which of the two was wrong.
       const said = statusCode === 400 || statusCode === 401 ? errorOrMessage(body) : undefined

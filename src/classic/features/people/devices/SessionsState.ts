@@ -62,7 +62,7 @@ export class SessionsState extends InApp {
       // A lost answer may have been a yes, and another phone may have been quicker.
       const { fresh } = this.list
       return (
-        answer.isSuccess ||
+        answer.success ||
         (fresh !== undefined && isDone(fresh)) ||
         new Refusal(failureText(bhasha, answer, bhasha.of(peopleTexts)[failed]))
       )

@@ -109,14 +109,14 @@ export class BalanceCorrection extends InApp {
   }
 
   private heard(response: ApiResponse<AdminBalanceResult>): ApiResponse {
-    this.answer = response.isSuccess ? response.data : undefined
+    this.answer = response.success ? response.data : undefined
     if (this.answer?.success !== false) return response
     return new ApiResponse({ success: false, statusCode: 400, said: this.answer.message })
   }
 
   async look(): Promise<number | undefined> {
-    const { isSuccess, data } = await this.#cash.getTenantUsers()
-    const found = isSuccess ? data?.find(({ id }) => id === this.#userId) : undefined
+    const { success, data } = await this.#cash.getTenantUsers()
+    const found = success ? data?.find(({ id }) => id === this.#userId) : undefined
     this.see(found?.currentBalance)
     return found?.currentBalance
   }

@@ -39,8 +39,8 @@ export class FinanceMatrixState extends InApp {
   refresh = (): Promise<void> => this.dashboard.load()
 
   async dismissInsight(id: string): Promise<void> {
-    const { isSuccess } = await this.#matrix.dismissInsight(id)
-    if (isSuccess) await this.refresh()
+    const { success } = await this.#matrix.dismissInsight(id)
+    if (success) await this.refresh()
   }
 
   private change(period: MatrixPeriod) {

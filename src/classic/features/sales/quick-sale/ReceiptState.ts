@@ -218,7 +218,7 @@ export class ReceiptState extends InApp {
       quantity,
     }))
     const confirmed = await this.#service.confirmOCRItems(lines, sessionId)
-    if (!confirmed.isSuccess) {
+    if (!confirmed.success) {
       const { statusCode = 0 } = confirmed
       // Nothing of the sale itself has left yet. Only a clear no also ends an earlier try.
       return new ApiResponse({ ...confirmed, mayHaveArrived: statusCode >= 400 && statusCode < 500 })

@@ -234,8 +234,8 @@ export class StockSetupState extends InApp {
       for (const [sessionId, items] of groups) {
         const category = isBeer(this.choices.category) ? 'beer' : 'non_beer'
         const rows = { shopId: shop.id, sessionId, stockColumn: review.column, category, items }
-        const { isSuccess, data } = await submitToDesk(this.app, rows)
-        if (!isSuccess || data?.status !== 'pending_approval') return new Refusal(notSent)
+        const { success, data } = await submitToDesk(this.app, rows)
+        if (!success || data?.status !== 'pending_approval') return new Refusal(notSent)
         sum.sent += items.length
         sum.taken += data.itemsReceived
         sum.refused.push(...data.rejectedUnreadable)

@@ -65,7 +65,7 @@ export class OCRService extends InApp {
 
 /** A success without an answer is a failure: nobody knows what became of it. */
 function read<T>(answer: ApiResponse, reader: (json: JsonFields) => T): ApiResponse<T> {
-  if (!answer.isSuccess) return new ApiResponse<T>({ ...answer, data: undefined, success: false })
+  if (!answer.success) return new ApiResponse<T>({ ...answer, data: undefined, success: false })
   try {
     return new ApiResponse({ ...answer, data: reader(new JsonFields(answer.data)) })
   } catch (error) {

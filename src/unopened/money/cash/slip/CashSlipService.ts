@@ -34,8 +34,8 @@ export class CashSlipService extends InApp {
   async submit(form: CashSlipForm, { shopId, day }: OfDay, photos: readonly Blob[]): Promise<ApiResponse<CashSlip>> {
     const urls: string[] = []
     for (const photo of photos) {
-      const { isSuccess, data = [], said, reason } = await this.#upload(photo, { shopId, day })
-      if (!isSuccess || data.length === 0) return new ApiResponse({ success: false, code: NOT_UPLOADED, said, reason })
+      const { success, data = [], said, reason } = await this.#upload(photo, { shopId, day })
+      if (!success || data.length === 0) return new ApiResponse({ success: false, code: NOT_UPLOADED, said, reason })
       urls.push(...data)
     }
     return this.#server.post(PATH, {

@@ -115,7 +115,7 @@ test('a bill that somebody has typed without its number is asked about, and book
     return { productId, quantity, unitPrice: 1, totalPrice: quantity }
   })
   const typed = { shopId: state.shop!.id, vendorId: state.result!.matchedVendorId, receiptDate: state.day, items }
-  expect((await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())).isSuccess).toBe(true)
+  expect((await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())).success).toBe(true)
   screens.isAnother.mockResolvedValueOnce(undefined).mockResolvedValueOnce(false)
   await booking.submit()
   expect([close.mock.calls, state.isLocked]).toEqual([[], false])
