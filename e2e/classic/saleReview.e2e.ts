@@ -23,7 +23,7 @@ road('a manager reads what the page says of a sale, and approves it', async ({ p
   await expect(page.getByText('Approved', { exact: true })).toBeVisible()
 
   await page.locator('[data-testid^=receipt-row-]').first().tap()
-  await expect(page.getByText('Tune Likha'.toUpperCase())).toBeVisible()
+  await expect(page.getByText('आपने लिखा')).toBeVisible()
   await phone.get('ai-popup-en').tap()
   await expect(page.getByText('YOU ENTERED')).toBeVisible()
 })
