@@ -31,7 +31,8 @@ interface Rules {
  * before four in the morning belongs to the evening before.
  */
 export class FormDay {
-  private chosen: IsoDay | undefined
+  /** By somebody, or in its draft. */
+  chosen: IsoDay | undefined
   readonly #opened: () => Date
   readonly #daysBack: number
 

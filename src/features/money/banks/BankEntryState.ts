@@ -3,9 +3,10 @@ import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { FormDay } from '#core/pending/FormDay.ts'
+import { type BookingTime, FormDay } from '#core/pending/FormDay.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { shopMidnight } from '#core/time/shopTime.ts'
 import { BankAccounts, type BankEntrySave } from '#data/money/banks/BankAccounts.ts'
 import type { EntryInput } from './doors.ts'
 
@@ -78,12 +79,13 @@ export class BankEntryState extends InApp {
   /** Answers the amount once it is booked. */
   async save(): Promise<number | undefined> {
     const { rupees: amount } = this
+    const { chosen, time } = this.#day
     if (!amount) return undefined
     const end = await this.#accounts.record(this.#saving, this.#input.account.id, {
       transaction_type: this.#input.transactionType,
       amount,
       bank_reference_no: this.reference.trim() || null,
-      transaction_date: this.#day.time,
+      transaction_date: chosen ? (shopMidnight(chosen) as BookingTime) : time,
       description: this.description.trim(),
       notes: null,
     })

@@ -8,6 +8,7 @@ import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
+import { DayNote } from '#kit/dates/DayNote.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -57,6 +58,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
       <SheetHead title={t.writeExpense}>
         {shopName && !choosesShop && <p className={styles.soft}>{shopName}</p>}
       </SheetHead>
+      <DayNote of={form.entryDay} />
       <SureFields of={saving} work={form.work}>
         {choosesShop && (
           <Needed field="shop" missing={form.missing}>

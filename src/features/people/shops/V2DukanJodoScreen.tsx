@@ -92,7 +92,6 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
         />
         <ChoiceField
           label={t.dayChangesAt}
-          explained={t.dayChangeExplained}
           value={form.dayHour}
           onPick={(dayHour) => form.change({ dayHour })}
           items={DAY_HOURS.map((value) => ({

@@ -7,6 +7,7 @@ import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { testPhone } from '#backend/testPhone.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { dayReplyBindingFor } from '../bindings.ts'
 import { CorrectionDaySourceClient } from '../daySource/CorrectionDaySourceClient.ts'
@@ -48,13 +49,13 @@ async function proven() {
   const held = () => world.get(CashBook).balance(me, opening.shopId)
   const expenses = () => world.get(Expenses).all.length
   /** By hand, on the same day. */
-  const bookEqual = (category_id: string) =>
+  const bookEqual = (category_id: string, day = first.binding.target.businessDay) =>
     bookExpense(world, me, {
       shop_id: opening.shopId,
       category_id,
       amount: 300,
       description: '',
-      expense_date: utcMidnight(first.binding.target.businessDay),
+      expense_date: utcMidnight(day),
       payment_method: 'cash',
       notes: '',
     })
@@ -127,6 +128,20 @@ test('an equal expense that somebody writes meanwhile is never taken for the one
   }
   const cash = held()
   expect([(await client.consume(rent!))?.end, held()]).toEqual(['booked', cash - 300])
+})
+
+test('what was paid after midnight counts to the night, though older phones have it on the next day', async () => {
+  const { open, bookEqual, binding } = await proven()
+  const client = await open()
+  const [rent] = await client.fetchCategories()
+  const before = await client.findEqual()
+  const next = addDays(binding.target.businessDay, 1)
+  const written = ['00:20', '03:59', '04:00', '12:00'].map((time) =>
+    Object.assign(bookEqual(rent!.id, next), { created_at: `${next}T${time}:00+05:30` }),
+  )
+  const known = new Set(before.map(({ id }) => id))
+  const found = (await client.findEqual()).filter(({ id }) => !known.has(id))
+  expect(found.map(({ id }) => id).toSorted()).toEqual([written[0]!.id, written[1]!.id].toSorted())
 })
 
 test('whoever comes second with the same night learns that it is booked, and loses no cash', async () => {

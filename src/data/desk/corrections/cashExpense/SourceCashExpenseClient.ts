@@ -4,6 +4,7 @@ import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { addDays, eveningOf } from '#core/time/businessDay.ts'
 import type { Expense } from '#data/money/expenses/Expense.ts'
 import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
 import { hasOwn, isSameWording } from '#data/money/expenses/writeExpense.ts'
@@ -128,10 +129,14 @@ export class SourceCashExpenseClient {
 
   /**
    * All cash expenses of that day. Whoever notes one when he pays it has this money out of his cash already, and the
-   * night's total may be the sum of several.
+   * night's total may be the sum of several. Older phones have put those of after midnight on the next day.
    */
   async findEqual(): Promise<readonly Expense[]> {
-    return (await this.listed()).filter(({ paymentMethod }) => paymentMethod === 'cash')
+    const day = this.opening.binding.target.businessDay
+    const next = addDays(day, 1)
+    const isOfNight = ({ expenseDate, createdAt }: Expense) =>
+      expenseDate !== next || (createdAt !== undefined && eveningOf(createdAt) === day)
+    return (await this.listed(next)).filter((one) => one.paymentMethod === 'cash' && isOfNight(one))
   }
 
   /**
@@ -197,11 +202,10 @@ export class SourceCashExpenseClient {
     return isThere
   }
 
-  /** What the shop has spent on that day. */
-  private async listed() {
+  /** What the shop has spent on that day, or until a later one. */
+  private async listed(to = this.opening.binding.target.businessDay) {
     const { shopId, binding } = this.opening
-    const day = binding.target.businessDay
-    const { data } = await this.expenses.getExpenses({ shopId, from: day, to: day })
+    const { data } = await this.expenses.getExpenses({ shopId, from: binding.target.businessDay, to })
     this.client.guard()
     failUnless(data !== undefined, 'unavailable')
     return data

@@ -50,7 +50,6 @@ export default {
   shopsAreSeparate: 'Each shop keeps its own stock, cash and accounts. You can add more shops later.',
   dayChangesAt: 'Day changes at',
   midnight: '12 midnight',
-  dayChangeExplained: 'Sales after this time count for the next day.',
   type: 'Type…',
   beerRegister: 'Beer (register, separate)',
   onceCreated: 'Once created',

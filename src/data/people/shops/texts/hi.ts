@@ -48,7 +48,6 @@ export default {
   shopsAreSeparate: 'हर दुकान का अपना स्टॉक, नकद और हिसाब रहेगा। बाद में और दुकानें भी जोड़ सकते हैं।',
   dayChangesAt: 'दिन कब बदलता है',
   midnight: 'रात 12 बजे',
-  dayChangeExplained: 'इस समय के बाद की बिक्री अगले दिन में गिनी जाएगी।',
   type: 'लिखिए…',
   beerRegister: 'बीयर (रजिस्टर, अलग)',
   onceCreated: 'बनते ही',

@@ -48,7 +48,6 @@ export default {
   shopsAreSeparate: 'Har dukaan ka apna stock, nakad aur hisaab rahega. Baad mein aur dukaanein bhi jod sakte hain.',
   dayChangesAt: 'Din kab badalta hai',
   midnight: 'Raat 12 baje',
-  dayChangeExplained: 'Is samay ke baad ki bikri agle din mein gini jaayegi.',
   type: 'Likhiye…',
   beerRegister: 'Beer (register, alag)',
   onceCreated: 'Bante hi',
