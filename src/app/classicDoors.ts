@@ -62,7 +62,7 @@ async function enterSlip(app: App): Promise<unknown> {
   const [{ enterSlip }] = await Promise.all([
     import('#classic/features/purchases/slip-entry/screens.ts'),
     // Beside its door, not after it.
-    import('#classic/features/purchases/slip-entry/PurchaseEntryScreen.tsx'),
+    import('#classic/features/purchases/slip-entry/SlipEntryScreen.tsx'),
   ])
   return enterSlip(app)
 }

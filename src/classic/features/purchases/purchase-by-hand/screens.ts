@@ -30,7 +30,7 @@ export interface ByHandInput extends Partial<ReadBill> {
 }
 
 /** A delivery, counted down the list of products. An older page; only such pages lead to it. */
-export const purchaseByHandScreen = defineScreen<ByHandInput, 'submitted'>(() => import(`./PurchaseEntryScreen.tsx`))
+export const purchaseByHandScreen = defineScreen<ByHandInput, 'submitted'>(() => import(`./PurchaseByHandScreen.tsx`))
 
 /** One product of a delivery. Amounts in rupees. */
 export interface PurchaseSummaryItem {

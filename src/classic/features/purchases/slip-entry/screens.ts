@@ -14,7 +14,7 @@ export interface SlipInput {
 }
 
 /** A supplier's bill, typed line by line until it comes to its printed total. */
-const slipEntryScreen = defineScreen<SlipInput, StockPurchase>(() => import(`./PurchaseEntryScreen.tsx`))
+const slipEntryScreen = defineScreen<SlipInput, StockPurchase>(() => import(`./SlipEntryScreen.tsx`))
 
 /** A bill of today, for the shop that is chosen. */
 export async function enterSlip(app: App): Promise<StockPurchase | undefined> {

@@ -37,7 +37,7 @@ import { showVendorSheet } from './VendorSheet.tsx'
 type Props = ScreenProps<SlipInput, StockPurchase>
 
 /** A supplier's bill, typed line by line. */
-export default observer(function PurchaseEntryScreen({ close, ...input }: Props) {
+export default observer(function SlipEntryScreen({ close, ...input }: Props) {
   const app = useApp()
   const t = useTexts(slipTexts)
   const { back } = useTexts(commonTexts)

@@ -45,7 +45,7 @@ const ALL = ''
 type Props = ScreenProps<ByHandInput, 'submitted'>
 
 /** A delivery, counted down the list of products. */
-export default observer(function PurchaseEntryScreen({ close, ...input }: Props) {
+export default observer(function PurchaseByHandScreen({ close, ...input }: Props) {
   const app = useApp()
   const [state] = useState(() => new QuantityState(app, input))
   useEffect(() => {
