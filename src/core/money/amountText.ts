@@ -8,6 +8,10 @@ export const formatPaiseRupees = (rupees: number): string =>
 /** The same with its sign: "−₹1,234.50" */
 export const formatSignedRupees = (rupees: number): string => formatRupees(rupees, { paise: 'whenNeeded', minus: '−₹' })
 
+/** "-₹150": the same in whole rupees, where amounts are looked at. */
+export const formatWholeSignedRupees = (rupees: number): string =>
+  formatRupees(rupees, { paise: 'rounded', minus: '-₹' })
+
 /** "-1,234.50", without "₹"; nothing for what is no amount. */
 export function formatPlainRupees(value: unknown): string | undefined {
   const rupees = asNumber(value)

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
@@ -249,7 +249,7 @@ export function readServerForm(
 export function restoredWords(app: App, draft: DailySalesDraft): string {
   const t = app.get(Bhasha).of(olderSaleTexts)
   const [count, age] = [draft.items.length, draftAge(app, draft, app.get(ServerClock).now())]
-  const total = formatRupees(totalOfItems(draft.items), { paise: 'rounded' })
+  const total = formatWholeRupees(totalOfItems(draft.items))
   return count > 1 ? t.productsRestored(count, total, age) : t.draftRestored(age)
 }
 

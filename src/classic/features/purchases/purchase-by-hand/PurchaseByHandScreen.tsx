@@ -6,7 +6,7 @@ import { Page } from '#classic/kit/layout/Page.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { draftAge } from '#data/sales/sale-entry/SaleDraft.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -232,7 +232,7 @@ const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void
     const end = await open(purchaseSummaryScreen, { ...summary.input, state: summary })
     if (end === 'submitted') onSent()
   }
-  const reviewing = t.reviewOf(older.items(filled), formatRupees(total, { paise: 'rounded' }))
+  const reviewing = t.reviewOf(older.items(filled), formatWholeRupees(total))
   return (
     <PageFoot>
       <div className={styles.progress}>

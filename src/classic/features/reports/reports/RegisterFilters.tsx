@@ -1,5 +1,5 @@
 import type { CSSProperties } from 'react'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { MonthlyRegisterReport } from '#data/stock/printed-registers/MonthlyRegister.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -79,7 +79,7 @@ export function SummaryChips({ sheet: { sums, items } }: { sheet: Sheet }) {
   const older = useTexts(olderTexts)
   const chips = [
     ['btl', GlassIcon, 'var(--blue)', t.bottles(sums.totalQty)],
-    ['amount', RupeeIcon, 'var(--green)', formatRupees(sums.totalAmount, { paise: 'rounded' })],
+    ['amount', RupeeIcon, 'var(--green)', formatWholeRupees(sums.totalAmount)],
     ['items', BottleIcon, 'var(--purple)', older.items(items)],
   ] as const
   return (

@@ -4,7 +4,7 @@ import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { KindCard } from '#classic/kit/goods/KindCard.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
@@ -101,7 +101,7 @@ const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupS
       title={title}
       sub={t.kindExplained(title)}
       bottles={ifKnown({ stock }, t.inStock(units))}
-      value={ifKnown({ stock }, formatRupees(value, { paise: 'rounded' }))}
+      value={ifKnown({ stock }, formatWholeRupees(value))}
       testId={`setup-${kind}`}
       onTap={enter}
     />

@@ -6,7 +6,7 @@ import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { SaleDateCard } from '#classic/kit/sales/SaleDateCard.tsx'
 import { SaleSizeChips } from '#classic/kit/sales/SaleSizeChips.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays } from '#core/time/businessDay.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
@@ -122,7 +122,7 @@ const ShopCard = observer(function ShopCard({ state }: { state: StartState }) {
 const ContinueReview = observer(function ContinueReview({ work, onTap }: { work: SaleWork; onTap: () => unknown }) {
   const t = useTexts(smartSaleTexts)
   const sold = soldSoFar(work)
-  const total = formatRupees(totalOf(sold), { paise: 'rounded' })
+  const total = formatWholeRupees(totalOf(sold))
   return (
     <Card look="older" pad={14} fill="var(--good-fill)" line="var(--good)" testId="smart-sale-continue" onTap={onTap}>
       <Row

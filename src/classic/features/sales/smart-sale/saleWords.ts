@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { SaleReview, SmartSaleDraft } from '#data/sales/smart-sale/SmartSaleDraft.ts'
 import { savedResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { soldSoFar, totalOf } from '#data/sales/smart-sale/soldRows.ts'
@@ -48,7 +48,7 @@ export function draftWords(app: App, draft: SmartSaleDraft) {
     line: [
       datesOf(app).date(day, 'dd MMM'),
       items(sold.length),
-      ...(amount > 0 ? [formatRupees(amount, { paise: 'rounded' })] : []),
+      ...(amount > 0 ? [formatWholeRupees(amount)] : []),
     ].join(' • '),
     chips: [
       category === 'beer' ? beer : t.liquor,

@@ -7,6 +7,7 @@ import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import type { App } from '#core/App.ts'
 import { keptAnyway } from '#core/drafts/Work.ts'
+import { formatWholeSignedRupees } from '#core/money/amountText.ts'
 import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
 import { AUDIT_COINS, AUDIT_NOTES, type Face, wholeRupees } from '#data/stock/audits/auditFigures.ts'
 import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
@@ -19,7 +20,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { rupeesOf, signedRupees } from './auditLooks.ts'
+import { signedRupees } from './auditLooks.ts'
 import styles from './audits.module.css'
 import { afterStep } from './startAudit.ts'
 import { auditTexts } from './texts/index.ts'
@@ -123,8 +124,8 @@ const CashSummary = observer(function CashSummary() {
   const t = useTexts(auditTexts)
   const { expectedCash, countedCash, cashVariance: variance } = useApp().get(ActiveAudit)
   const known = expectedCash?.value
-  const expected = known === undefined ? (expectedCash?.hasFailed ? '—' : '...') : rupeesOf(known)
-  const counted = rupeesOf(countedCash)
+  const expected = known === undefined ? (expectedCash?.hasFailed ? '—' : '...') : formatWholeSignedRupees(known)
+  const counted = formatWholeSignedRupees(countedCash)
   const difference = variance === undefined ? '—' : signedRupees(variance)
   const sign = Math.sign(wholeRupees(variance ?? 0))
   const tone = sign === 0 ? undefined : sign < 0 ? 'var(--red-deep)' : 'var(--green-deep)'

@@ -1,4 +1,4 @@
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatWholeSignedRupees } from '#core/money/amountText.ts'
 import type { AuditSession, AuditType } from '#data/stock/audits/AuditSession.ts'
 import { wholeRupees } from '#data/stock/audits/auditFigures.ts'
 import { DocumentIcon, MoneyIcon, StockIcon } from '#kit/icons.ts'
@@ -9,11 +9,9 @@ export const auditTypes = {
   combined: { label: 'combinedAudit', tone: 'var(--violet-live)', Icon: DocumentIcon },
 } as const satisfies Record<AuditType, object>
 
-export const rupeesOf = (rupees: number): string => formatRupees(rupees, { paise: 'rounded', minus: '-₹' })
-
 /** "+₹0", "-₹150" */
 export const signedRupees = (rupees: number): string => {
-  const text = rupeesOf(wholeRupees(rupees))
+  const text = formatWholeSignedRupees(wholeRupees(rupees))
   return text.startsWith('-') ? text : `+${text}`
 }
 

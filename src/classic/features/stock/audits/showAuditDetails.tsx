@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { formatWholeSignedRupees } from '#core/money/amountText.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
 import type { AuditSession } from '#data/stock/audits/AuditSession.ts'
 import { difference, hasDifference, totalVariance } from '#data/stock/audits/auditFigures.ts'
@@ -14,7 +15,7 @@ import { useDates } from '#l10n/dates/dates.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { StatusTag } from './AuditOverview.tsx'
-import { auditTypes, beganAt, rupeesOf, signedRupees, varianceTone } from './auditLooks.ts'
+import { auditTypes, beganAt, signedRupees, varianceTone } from './auditLooks.ts'
 import styles from './audits.module.css'
 import { CancelLeft } from './showSession.tsx'
 import { auditTexts } from './texts/index.ts'
@@ -37,7 +38,7 @@ export function Difference({ session }: { session: AuditSession }) {
   if (!hasDifference(session)) return null
   return (
     <Strip tone="warn" icon={<WarningIcon width={18} />}>
-      {t[sum < 0 ? 'short' : 'over'](rupeesOf(Math.abs(sum)))}
+      {t[sum < 0 ? 'short' : 'over'](formatWholeSignedRupees(Math.abs(sum)))}
     </Strip>
   )
 }
@@ -57,8 +58,8 @@ function Details({ session, close }: { session: AuditSession; close: () => void 
       <p className={styles.soft}>{dates.date(beganAt(session), "MMMM d, yyyy 'at' h:mm a")}</p>
       {cash && (
         <Block title={t.cashAudit}>
-          <KeyValue label={t.expected} value={rupeesOf(cash.expectedAmount)} />
-          <KeyValue label={t.actual} value={rupeesOf(cash.actualAmount)} />
+          <KeyValue label={t.expected} value={formatWholeSignedRupees(cash.expectedAmount)} />
+          <KeyValue label={t.actual} value={formatWholeSignedRupees(cash.actualAmount)} />
           <KeyValue label={t.variance} value={signedRupees(cash.variance)} tone={varianceTone(cash.variance)} />
           {faces.length > 0 && (
             <>
@@ -85,8 +86,8 @@ function Details({ session, close }: { session: AuditSession; close: () => void 
             value={stock.itemsWithVariance}
             tone={stock.itemsWithVariance > 0 ? 'var(--orange-deep)' : undefined}
           />
-          <KeyValue label={t.expectedValue} value={rupeesOf(stock.totalExpectedValue)} />
-          <KeyValue label={t.actualValue} value={rupeesOf(stock.totalActualValue)} />
+          <KeyValue label={t.expectedValue} value={formatWholeSignedRupees(stock.totalExpectedValue)} />
+          <KeyValue label={t.actualValue} value={formatWholeSignedRupees(stock.totalActualValue)} />
           <KeyValue label={t.valueDiff} value={signedRupees(worth)} tone={varianceTone(worth)} />
           {stock.items.flatMap(({ productId, productName, variance, actualQuantity, expectedQuantity }) =>
             variance === 0 ? (

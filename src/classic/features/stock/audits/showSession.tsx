@@ -1,4 +1,5 @@
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { formatWholeSignedRupees } from '#core/money/amountText.ts'
 import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
 import type { AuditSession } from '#data/stock/audits/AuditSession.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -7,7 +8,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { auditTypes, rupeesOf, signedRupees, varianceTone } from './auditLooks.ts'
+import { auditTypes, signedRupees, varianceTone } from './auditLooks.ts'
 import styles from './audits.module.css'
 import { askToCancel } from './startAudit.ts'
 import { auditTexts } from './texts/index.ts'
@@ -32,8 +33,8 @@ function Found({ session, close }: Props) {
       <p className={styles.soft}>{startedAt ? dates.date(startedAt, "MMMM d, yyyy 'at' h:mm a") : t.noDate}</p>
       {cash && (
         <div>
-          <KeyValue isCut label={t.expectedCash} value={rupeesOf(cash.expectedAmount)} />
-          <KeyValue isCut label={t.actualCash} value={rupeesOf(cash.actualAmount)} />
+          <KeyValue isCut label={t.expectedCash} value={formatWholeSignedRupees(cash.expectedAmount)} />
+          <KeyValue isCut label={t.actualCash} value={formatWholeSignedRupees(cash.actualAmount)} />
           <KeyValue isCut label={t.variance} value={signedRupees(cash.variance)} tone={varianceTone(cash.variance)} />
         </div>
       )}

@@ -5,6 +5,7 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import type { App } from '#core/App.ts'
+import { formatWholeSignedRupees } from '#core/money/amountText.ts'
 import type { AnomalyAnswer } from '#data/stock/theft/AnomalyAnswer.ts'
 import { TheftState } from '#data/stock/theft/TheftState.ts'
 import { ANOMALY_TYPES, SEVERITIES } from '#data/stock/theft/theftKinds.ts'
@@ -22,7 +23,7 @@ import { showAnomaly } from './showAnomaly.tsx'
 import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
 import { SEVERITY_TONES, SYMBOLS } from './theftLooks.ts'
-import { rupeesOf, SHOWN_MS } from './theftWords.ts'
+import { SHOWN_MS } from './theftWords.ts'
 
 const DONE = { acknowledge: 'acknowledged', dismiss: 'dismissed' } as const
 const FAILED = { acknowledge: 'notAcknowledged', dismiss: 'notDismissed' } as const
@@ -85,7 +86,11 @@ export const AnomalyCard = observer(function AnomalyCard({ anomaly }: { anomaly:
           <span className={styles.text}>{anomaly.description}</span>
           <span className={styles.facts}>
             <Tag label={t.zScoreIs(zScore.toFixed(2))} ink={inkOf('var(--blue)')} fill={fillOf('var(--blue)')} />
-            <Tag label={t.valueIs(rupeesOf(value))} ink={inkOf('var(--orange)')} fill={fillOf('var(--orange)')} />
+            <Tag
+              label={t.valueIs(formatWholeSignedRupees(value))}
+              ink={inkOf('var(--orange)')}
+              fill={fillOf('var(--orange)')}
+            />
             <small>{dates.age(detectedAt, 'short', { now, justNow: t.zeroMinutes })}</small>
           </span>
         </Tap>

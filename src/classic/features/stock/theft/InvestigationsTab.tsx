@@ -4,6 +4,7 @@ import { Page } from '#classic/kit/layout/Page.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
+import { formatWholeSignedRupees } from '#core/money/amountText.ts'
 import { TheftState } from '#data/stock/theft/TheftState.ts'
 import { INVESTIGATION_STATUSES } from '#data/stock/theft/theftKinds.ts'
 import { type Investigation, isCaseOverdue } from '#data/stock/theft/theftRecords.ts'
@@ -20,7 +21,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
 import { STATUS_TONES } from './theftLooks.ts'
-import { errorOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
+import { errorOf, SHOWN_MS } from './theftWords.ts'
 
 const FILTERS = [undefined, 'open', 'in_progress', 'resolved'] as const
 
@@ -92,7 +93,7 @@ function CaseCard({ investigation }: { investigation: Investigation }) {
             </small>
           )}
           <small>
-            <MoneyIcon width={14} /> {rupeesOf(estimatedLoss)}
+            <MoneyIcon width={14} /> {formatWholeSignedRupees(estimatedLoss)}
           </small>
           {isCaseOverdue(investigation, now) && <Tag tone="bad" ink="var(--red-deep)" label={t.overdue} />}
         </span>

@@ -7,6 +7,7 @@ import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
 import type { Load } from '#core/async/Load.ts'
+import { formatWholeSignedRupees } from '#core/money/amountText.ts'
 import { TheftState } from '#data/stock/theft/TheftState.ts'
 import type { HighRisk, TheftSummary } from '#data/stock/theft/theftRecords.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -30,7 +31,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { AnomalyCard } from './AnomalyCard.tsx'
 import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
-import { errorOf, rupeesOf, SHOWN_MS } from './theftWords.ts'
+import { errorOf, SHOWN_MS } from './theftWords.ts'
 
 const LISTED = 3
 
@@ -103,13 +104,13 @@ function Summary({ summary }: { summary: TheftSummary }) {
   const figures = [
     [WarningIcon, t.activeAnomalies, String(summary.activeAnomalies), 'active'],
     [ChecklistIcon, t.openCases, String(summary.openInvestigations), 'cases'],
-    [UndoIcon, t.recovered, rupeesOf(summary.totalRecovered), 'recovered'],
+    [UndoIcon, t.recovered, formatWholeSignedRupees(summary.totalRecovered), 'recovered'],
   ] as const
   return (
     <PeriodSummary
       colours={['var(--red-live)', 'var(--red-deep)']}
       title={t.summary}
-      total={rupeesOf(summary.totalEstimatedLoss)}
+      total={formatWholeSignedRupees(summary.totalEstimatedLoss)}
       totalTestId="theft-loss"
       caption={t.estimatedLoss}
       figures={figures.map(([Icon, label, value, id]) => ({

@@ -1,5 +1,6 @@
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
+import { formatWholeSignedRupees } from '#core/money/amountText.ts'
 import { ANOMALY_TYPES, SEVERITIES } from '#data/stock/theft/theftKinds.ts'
 import { type Anomaly, variancePercent } from '#data/stock/theft/theftRecords.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -11,7 +12,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { theftTexts } from './texts/index.ts'
 import styles from './theft.module.css'
 import { SEVERITY_TONES, SYMBOLS } from './theftLooks.ts'
-import { rupeesOf } from './theftWords.ts'
 
 export const showAnomaly = (anomaly: Anomaly): Promise<void> =>
   showSheet(() => <AnomalyDetails anomaly={anomaly} />, {
@@ -27,8 +27,8 @@ function AnomalyDetails({ anomaly }: { anomaly: Anomaly }) {
   const [tone, label] = [SEVERITY_TONES[severity], t[SEVERITIES[severity]]]
   const figures = [
     [t.zScore, zScore.toFixed(3)],
-    [t.actualValue, rupeesOf(value)],
-    [t.expectedValue, rupeesOf(expectedValue)],
+    [t.actualValue, formatWholeSignedRupees(value)],
+    [t.expectedValue, formatWholeSignedRupees(expectedValue)],
     [t.variance, `${variancePercent(anomaly).toFixed(1)}%`],
     [t.detected, dates.date(detectedAt, 'MMM d, yyyy h:mm a')],
   ] as const
