@@ -6,7 +6,7 @@ import { CheckCircleIcon, LessIcon, OpenIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './JawabSheet.module.css'
-import { placeOf } from './questionLook.ts'
+import { questionPlace } from './questionLook.ts'
 import type { SheetMotion } from './SheetMotion.ts'
 
 interface Props {
@@ -25,7 +25,7 @@ export const JawabMeta = observer(function JawabMeta({ question, sheet, isTyping
       {!isWide && !isTyping && <div className={styles.handle} />}
       <div className={styles.meta}>
         <Tag tone="warn" label={configText(`dq.cat.${question.category}`)} />
-        <span className={styles.place}>{placeOf(question, configText)}</span>
+        <span className={styles.place}>{questionPlace(question, configText)}</span>
         {question.answer && <CheckCircleIcon className={styles.done} width={20} />}
         {!isWide && (
           <Tap

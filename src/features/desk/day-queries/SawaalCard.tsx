@@ -6,7 +6,7 @@ import { Card } from '#kit/layout/Card.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './queries.module.css'
-import { optionsOf, placeOf } from './questionLook.ts'
+import { optionsOf, questionPlace } from './questionLook.ts'
 
 const MOST_OPTIONS = 3
 
@@ -16,7 +16,7 @@ export function SawaalCard({ question, onTap }: { question: Sawaal; onTap: (() =
   return (
     <Card look="v2" pad={14} testId={`sawaal-${question.key}`} onTap={onTap}>
       <span className={styles.head}>
-        <span>{placeOf(question, configText)}</span>
+        <span>{questionPlace(question, configText)}</span>
         {answer && <CheckCircleIcon className={styles.done} width={20} />}
       </span>
       <span className={styles.question}>{question.text}</span>

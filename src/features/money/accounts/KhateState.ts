@@ -23,7 +23,7 @@ import { type KhateSalesSummary, readSalesSummary } from '#data/sales/periods/sa
 import { isSameRange, type V2BikriRange, windowKey, windowQuery } from '#data/sales/periods/V2BikriRange.ts'
 import { V2BikriYaad } from '#data/sales/periods/V2BikriYaad.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { isUnconfirmed } from './isUnconfirmed.ts'
+import { isBalanceUnconfirmed } from './isBalanceUnconfirmed.ts'
 
 const NEWEST = 20
 
@@ -245,7 +245,7 @@ async function readCash(kept: KeptReading, shopId: string): Promise<KhateCash | 
   return {
     balance: balance.data,
     isOfSeveralShops: [balance, holding].every(hasAnswer) && balance.data !== (holding.data?.currentBalance ?? 0),
-    isUnconfirmed: isUnconfirmed(holding.data ?? {}),
+    isUnconfirmed: isBalanceUnconfirmed(holding.data ?? {}),
     takenToBank: takenToBank.data,
     deposit: deposits.data?.toSorted(byDay)[0],
     team: team.data,

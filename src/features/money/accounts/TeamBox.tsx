@@ -10,7 +10,7 @@ import { useNow } from '#l10n/dates/useNow.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './accounts.module.css'
-import { isUnconfirmed } from './isUnconfirmed.ts'
+import { isBalanceUnconfirmed } from './isBalanceUnconfirmed.ts'
 
 /**
  * Who holds how much of the shop's cash, the most first. Whoever has spent more than the books gave him holds none, but
@@ -53,7 +53,7 @@ function Holder({ holds, details }: { holds: TeamCashBalance; details: string | 
           <p className={styles.small}>{dotPair(lastChange, relativeDayText(dates, lastUpdatedAt, now))}</p>
         )}
         {isBelowZero && <p className={styles.warn}>{t.notInTotal}</p>}
-        {isUnconfirmed(holds) && (
+        {isBalanceUnconfirmed(holds) && (
           <V2Chip tone="warn" label={t.staffNotConfirmed} testId={`v2-khate-staff-pakka-nahi-${userId}`} />
         )}
       </div>

@@ -14,7 +14,7 @@ import { ShopService } from '#data/people/shops/ShopService.ts'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
-export const LICENSE_TYPES = ['FL-2', 'FL-2A', 'FL-3', 'CL', 'aur'] as const
+export const LICENSE_CHOICES = ['FL-2', 'FL-2A', 'FL-3', 'CL', 'aur'] as const
 export const DAY_HOURS = [0, 4, 6, 8] as const
 const EARLIER = 'shop_before_try'
 
@@ -45,7 +45,7 @@ export class AddShopState extends InApp {
   name = ''
   address = ''
   licenseNumber = ''
-  licenseType: (typeof LICENSE_TYPES)[number] = 'FL-2'
+  licenseType: (typeof LICENSE_CHOICES)[number] = 'FL-2'
   dayHour: (typeof DAY_HOURS)[number] = 6
   readonly making: Action
   readonly work: Work
@@ -81,7 +81,7 @@ export class AddShopState extends InApp {
           name: typed.required('text', 'name'),
           address: typed.required('text', 'address'),
           licenseNumber: typed.required('text', 'licenseNumber'),
-          licenseType: LICENSE_TYPES.find((type) => type === typed.text('licenseType')) ?? this.licenseType,
+          licenseType: LICENSE_CHOICES.find((type) => type === typed.text('licenseType')) ?? this.licenseType,
           dayHour: DAY_HOURS.find((hour) => hour === typed.number('dayHour')) ?? this.dayHour,
         }),
     })

@@ -16,7 +16,7 @@ import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
-import { AddShopState, DAY_HOURS, LICENSE_TYPES } from './AddShopState.ts'
+import { AddShopState, DAY_HOURS, LICENSE_CHOICES } from './AddShopState.ts'
 import styles from './V2DukanJodoScreen.module.css'
 
 export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object, string>) {
@@ -84,7 +84,7 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
           label={t.licenseType}
           value={form.licenseType}
           onPick={(licenseType) => form.change({ licenseType })}
-          items={LICENSE_TYPES.map((value) => ({
+          items={LICENSE_CHOICES.map((value) => ({
             value,
             label: value === 'aur' ? t.otherLicense : value,
             testId: `v2-prakar-${value === 'aur' ? 'और' : value}`,

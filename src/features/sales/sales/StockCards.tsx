@@ -8,12 +8,12 @@ import { V2BotCard } from '#kit/sales/V2BotCard.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './StockCards.module.css'
-import { saleSheetTexts } from './texts/index.ts'
+import { groupSheetTexts } from './texts/index.ts'
 
 /** Asks a shop without stock how it begins. */
 export function StockQuestion({ group }: { group: OpenGroup }) {
   const app = useApp()
-  const t = useTexts(saleSheetTexts)
+  const t = useTexts(groupSheetTexts)
   const { registerUpload } = group
   const begin = (isRunning: boolean) => saveShopStartMark(app, isRunning, group.dayTarget?.shopId ?? '')
   const beginWithBill = () => {
@@ -43,7 +43,7 @@ export function StockQuestion({ group }: { group: OpenGroup }) {
 }
 
 export function StockUnderReview() {
-  const t = useTexts(saleSheetTexts)
+  const t = useTexts(groupSheetTexts)
   return (
     <V2BotCard title={t.openingStockHeading} subtitle={t.parkhiIsChecking} testId="stock-parkhi">
       <span className={styles.pill}>{t.underReview}</span>
@@ -53,7 +53,7 @@ export function StockUnderReview() {
 }
 
 export function StockSetUp({ stock }: { stock: StockState }) {
-  const t = useTexts(saleSheetTexts)
+  const t = useTexts(groupSheetTexts)
   return (
     <V2BotCard title={t.openingStockHeading} subtitle={t.setUpByParkhi} testId="stock-laga">
       <h4 className={styles.done}>

@@ -5,7 +5,7 @@ import { openSheetRows } from '#features/sales/sheet-check/screens.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { DayWork, NoSheet } from './DayWork.ts'
-import { saleSheetTexts } from './texts/index.ts'
+import { groupSheetTexts } from './texts/index.ts'
 
 /** Where a sheet stands between the messages, with its rows open if it waits for approval; or the user reads why it can't be shown. */
 export async function findSheet(
@@ -28,7 +28,7 @@ export async function findSheet(
 }
 
 function tell(app: App, why: NoSheet) {
-  const t = app.get(Bhasha).of(saleSheetTexts)
+  const t = app.get(Bhasha).of(groupSheetTexts)
   const words: Readonly<Record<NoSheet, string>> = {
     notFound: t.sheetNotFound,
     noNetwork: t.sheetNeedsNetwork,

@@ -6,7 +6,7 @@ import { CardButton } from '#kit/chat/bubble/CardButtons.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { EnterBill } from './notices/EnterBill.tsx'
 import { PhotoSorting } from './notices/PhotoSorting.tsx'
-import { saleSheetTexts } from './texts/index.ts'
+import { groupSheetTexts } from './texts/index.ts'
 
 const photoSorting: DrawInMessage = (message, group) => ({ buttons: <PhotoSorting message={message} group={group} /> })
 
@@ -23,7 +23,7 @@ export default {
 export const inAnyMessage: DrawInMessage = ({ metadata, body, id }, group, app) => {
   const recordId = nonEmptyText(metadata.record_id)
   if (!recordId || !body.includes('मंज़ूरी') || !group.dayTarget || !runsTheShop(group.role)) return undefined
-  const { openApproval } = app.get(Bhasha).of(saleSheetTexts)
+  const { openApproval } = app.get(Bhasha).of(groupSheetTexts)
   const open = () => void group.showSheet(recordId)
   return { buttons: <CardButton kind="text" label={openApproval} testId={`v2-manzoori-${id}`} onTap={open} /> }
 }

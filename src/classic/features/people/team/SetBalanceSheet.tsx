@@ -18,7 +18,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
 import { BalanceCorrection } from './BalanceCorrection.ts'
-import { displayName } from './userLook.ts'
+import { memberName } from './userLook.ts'
 import styles from './users.module.css'
 
 const QUICK = [
@@ -45,7 +45,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
   /** Whoever answers without reading takes no cash from anybody. */
   const isMeant = async (now: number) => {
     const looksAgain = await confirm({
-      title: t.holdsNow(displayName(user), formatExactRupees(now)),
+      title: t.holdsNow(memberName(user), formatExactRupees(now)),
       text: held === undefined ? undefined : t.wasBefore(formatExactRupees(held)),
       yes: t.lookAgain,
       no: t.setTo(formatExactRupees(newBalance)),
@@ -71,7 +71,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
           </span>
         }
       />
-      <p>{displayName(user)}</p>
+      <p>{memberName(user)}</p>
       <KeyValue
         strong
         label={t.heldNow}

@@ -33,7 +33,7 @@ import { peopleTexts } from '../texts/index.ts'
 import { rightsOver, showMemberMenu } from './memberActions.tsx'
 import { showUserDetails } from './showUserDetails.tsx'
 import { RoleTag, StatusTag, UserMark } from './UserMark.tsx'
-import { displayName } from './userLook.ts'
+import { memberName } from './userLook.ts'
 import { showAddUser } from './userSheets.tsx'
 import styles from './users.module.css'
 
@@ -148,7 +148,7 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
   return (
     <RowCard
       lead={<UserMark user={user} />}
-      title={displayName(user)}
+      title={memberName(user)}
       sub={[email, tags]}
       cardTestId={`user-${id}`}
       testId={`user-${id}-open`}
@@ -156,7 +156,7 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
       beside={
         rightsOver(app, user).mayEdit && (
           <IconButton
-            label={t.moreOf(displayName(user))}
+            label={t.moreOf(memberName(user))}
             icon={<MoreIcon width={24} />}
             testId={`user-${id}-menu`}
             onTap={() => showMemberMenu(app, user)}

@@ -14,7 +14,7 @@ import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { peopleTexts } from '../texts/index.ts'
 import { showSetBalance } from './SetBalanceSheet.tsx'
-import { displayName } from './userLook.ts'
+import { memberName } from './userLook.ts'
 import { showEditUser } from './userSheets.tsx'
 
 const SHOWN_MS = 4000
@@ -36,7 +36,7 @@ export async function showMemberMenu(app: App, user: UserItem) {
   const { isActive } = user
   const picked = await chooseAct(app, 'toggle', {
     as: 'sheet',
-    title: displayName(user),
+    title: memberName(user),
     options: [
       { value: 'edit' as const, label: common.editDetails, icon: icon(EditIcon), testId: 'user-menu-edit' },
       {
@@ -91,7 +91,7 @@ export async function askToDelete(app: App, user: UserItem) {
     as: 'sheet',
     icon: icon(DeleteIcon, 'var(--red-live)'),
     title: t.deleteUser,
-    text: t.askDeleteUser(displayName(user)),
+    text: t.askDeleteUser(memberName(user)),
     about: <p style={{ color: 'var(--red-deep)' }}>{bhasha.of(olderTexts).cannotBeUndone}</p>,
     yes: t.deleteUser,
     danger: true,

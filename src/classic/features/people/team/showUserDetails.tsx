@@ -13,7 +13,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
 import { askToDelete, rightsOver } from './memberActions.tsx'
 import { RoleTag, StatusTag, UserMark } from './UserMark.tsx'
-import { createdText, displayName } from './userLook.ts'
+import { createdText, memberName } from './userLook.ts'
 import { showEditUser } from './userSheets.tsx'
 import styles from './users.module.css'
 
@@ -46,7 +46,7 @@ function UserDetails({ user, rights, onPick }: Props) {
   ] as const
   return (
     <div className={styles.fields}>
-      <SheetHead title={displayName(user)} />
+      <SheetHead title={memberName(user)} />
       <div className={styles.who}>
         <UserMark user={user} />
         <span className={styles.tags}>

@@ -12,7 +12,7 @@ import { peopleTexts } from '../texts/index.ts'
 import { BalanceCorrection } from './BalanceCorrection.ts'
 import { UserFormState } from './UserFormState.ts'
 import { phoneProblem, shownPhone, sizeText, usernameFor } from './userFieldRules.ts'
-import { createdText, displayName, userInitials } from './userLook.ts'
+import { createdText, memberName, userInitials } from './userLook.ts'
 
 const [OWNER, MANAGER, SALESMAN, STRANGER] = ['9000000001', '9000000003', '9000000006', '9000000010'] as const
 
@@ -69,7 +69,7 @@ test('a number shows only where it stays the same number', () => {
 
 test('what the lists say of somebody', () => {
   const nobody = { firstName: '', lastName: '', username: 'user1' }
-  expect([displayName(nobody), userInitials(nobody), userInitials({ firstName: 'ravi', lastName: '' })]).toEqual([
+  expect([memberName(nobody), userInitials(nobody), userInitials({ firstName: 'ravi', lastName: '' })]).toEqual([
     'user1',
     '',
     'R',

@@ -3,7 +3,7 @@ import { fullNameOf, type UserItem } from '#data/people/team/UserItem.ts'
 
 type Named = Pick<UserItem, 'firstName' | 'lastName'>
 
-export const displayName = (user: Named & Pick<UserItem, 'username'>): string => fullNameOf(user) || user.username
+export const memberName = (user: Named & Pick<UserItem, 'username'>): string => fullNameOf(user) || user.username
 
 /** "" for somebody without a name. */
 export const userInitials = ({ firstName, lastName }: Named): string =>

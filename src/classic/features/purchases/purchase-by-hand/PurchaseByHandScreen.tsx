@@ -33,7 +33,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { BillPhotos } from './BillPhotos.tsx'
 import { ProductRow } from './ProductRow.tsx'
-import { MOST_PHOTOS } from './photosOfBill.ts'
+import { MOST_BILL_PHOTOS } from './photosOfBill.ts'
 import styles from './purchaseByHand.module.css'
 import { headingOf, QuantityState } from './QuantityState.ts'
 import { type ByHandInput, purchaseSummaryScreen } from './screens.ts'
@@ -205,7 +205,7 @@ const Above = observer(function Above({ state }: Of) {
         photos={photos}
         wanted={state.wantedPhotos}
         title={count === 0 ? t.uploadBill : t.billAttached(count)}
-        text={count === 0 ? t.attachBill : t.tapToAdd(count, MOST_PHOTOS)}
+        text={count === 0 ? t.attachBill : t.tapToAdd(count, MOST_BILL_PHOTOS)}
         question={t.addBillImage}
         testId="buy-bill"
         onChange={state.setPhotos}

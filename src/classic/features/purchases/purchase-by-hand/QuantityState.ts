@@ -21,7 +21,7 @@ import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvid
 import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
 import { countedDeliveries } from './countedDeliveries.ts'
 import { type DeliveryStand, PurchaseSummaryState, type SaidOfDelivery } from './PurchaseSummaryState.ts'
-import { photosOf } from './photosOfBill.ts'
+import { photosOfBill } from './photosOfBill.ts'
 import type { ByHandInput, PurchaseSummaryItem } from './screens.ts'
 
 const MOST_DIGITS = 10
@@ -75,7 +75,7 @@ export class QuantityState extends InApp {
     // A bill may name both kinds: what was read from it must not go.
     this.#isWanted = (one) => isBeer === isOfBeer(one) || quantities.has(one.id)
     this.products = products.filter(this.#isWanted)
-    this.photos = photosOf(input)
+    this.photos = photosOfBill(input)
     this.typed = observable.map([...quantities].map(([id, quantity]) => [id, String(quantity)] as const))
     this.work = new Work(() => this.#entered)
     makeState(this, { input: false, typed: false, products: observableRef, photos: observableRef })

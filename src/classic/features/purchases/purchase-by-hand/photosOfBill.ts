@@ -13,10 +13,14 @@ import type { ByHandInput } from './screens.ts'
 import { countTexts } from './texts/index.ts'
 
 /** So many can be added; a bill that was read may bring more. */
-export const MOST_PHOTOS = 5
+export const MOST_BILL_PHOTOS = 5
 
 /** The pages that were read, each with its address. What has none goes up with the purchase. */
-export function photosOf({ bills = [], gatePasses = [], imageUrls = [] }: Partial<ByHandInput>): readonly BillPhoto[] {
+export function photosOfBill({
+  bills = [],
+  gatePasses = [],
+  imageUrls = [],
+}: Partial<ByHandInput>): readonly BillPhoto[] {
   const pages = [...bills, ...gatePasses]
   // Otherwise nobody can tell which is whose.
   const areTold = imageUrls.length === pages.length || imageUrls.length === bills.length
@@ -32,9 +36,9 @@ export async function addPhotos(app: App, from: PhotoSource, photos: () => reado
       ? [(await pickImage(app, { from, quality: 85 }))?.photo ?? []].flat()
       : await choosePhotos(app, { many: true })
   const before = photos()
-  const room = Math.max(0, MOST_PHOTOS - before.length)
+  const room = Math.max(0, MOST_BILL_PHOTOS - before.length)
   const left = taken.length - room
-  if (left > 0) SnackbarHelper.showInfo(app.get(Bhasha).of(olderTexts).photosNotAdded(left, MOST_PHOTOS))
+  if (left > 0) SnackbarHelper.showInfo(app.get(Bhasha).of(olderTexts).photosNotAdded(left, MOST_BILL_PHOTOS))
   return [...before, ...taken.slice(0, room).map((photo): BillPhoto => ({ photo }))]
 }
 

@@ -8,7 +8,7 @@ import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { hasUnverifiedApply, readSmartPurchaseDraft } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from '#data/stock/smart-purchase/SmartPurchaseDraftService.ts'
 import { PurchaseSummaryState } from './PurchaseSummaryState.ts'
-import { photosOf } from './photosOfBill.ts'
+import { photosOfBill } from './photosOfBill.ts'
 import { headingOf, QuantityState } from './QuantityState.ts'
 
 async function goods() {
@@ -73,7 +73,7 @@ test.each([
   [[], [undefined, undefined, undefined]],
 ])('of two pages of a bill and its gate pass, %j are up already', (imageUrls, addresses) => {
   const page = { path: '', file: new Blob(), isKeptAnyway: false }
-  const photos = photosOf({ bills: [page, page], gatePasses: [page], imageUrls })
+  const photos = photosOfBill({ bills: [page, page], gatePasses: [page], imageUrls })
   expect(photos.map(({ address }) => address)).toEqual(addresses)
 })
 

@@ -18,7 +18,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { TransactionSheet } from './TransactionSheet.tsx'
 import { vendorTexts } from './texts/index.ts'
-import { kindOf } from './transactionKind.ts'
+import { transactionKind } from './transactionKind.ts'
 import styles from './vendors.module.css'
 
 export function TransactionHistory({ of: account }: { of: VendorAccount }) {
@@ -62,7 +62,7 @@ export function TransactionHistory({ of: account }: { of: VendorAccount }) {
 }
 
 function Entry({ entry }: { entry: VendorTransaction }) {
-  const { isPurchase, label } = kindOf(useApp().get(Bhasha), entry)
+  const { isPurchase, label } = transactionKind(useApp().get(Bhasha), entry)
   const { receipt } = useTexts(olderTexts)
   const { moment } = useDates()
   const show = () => showSheet(() => <TransactionSheet entry={entry} />, { heights: [0.5, 0.85, 0.95], start: 1 })

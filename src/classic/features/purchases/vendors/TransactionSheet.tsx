@@ -21,7 +21,7 @@ import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { kindOf, taxOf } from './transactionKind.ts'
+import { taxOf, transactionKind } from './transactionKind.ts'
 import styles from './vendors.module.css'
 
 export function TransactionSheet({ entry }: { entry: VendorTransaction }) {
@@ -30,7 +30,7 @@ export function TransactionSheet({ entry }: { entry: VendorTransaction }) {
   const t = useTexts(boughtTexts)
   const older = useTexts(olderTexts)
   const { moment } = useDates()
-  const kind = kindOf(bhasha, entry)
+  const kind = transactionKind(bhasha, entry)
   const tax = taxOf(entry)
   return (
     <div className={styles.cards} data-testid="vendor-entry">

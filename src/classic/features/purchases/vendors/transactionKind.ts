@@ -15,7 +15,7 @@ interface Kind {
 
 const isBought = ({ type }: VendorTransaction): boolean => type === 'purchase'
 
-export function kindOf(bhasha: Bhasha, entry: VendorTransaction): Kind {
+export function transactionKind(bhasha: Bhasha, entry: VendorTransaction): Kind {
   const { status } = entry
   const isPurchase = isBought(entry)
   const older = bhasha.of(olderTexts)

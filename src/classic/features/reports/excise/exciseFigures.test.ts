@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { rateOf, scoreBand, shortDate, shownScore, TONES, trendText } from './exciseFigures.ts'
+import { percentOf, scoreBand, shortDate, shownScore, TONES, trendText } from './exciseFigures.ts'
 
 test('a score is cut, and judged by its band', () => {
   const shown = [90, 89.9, 70, 69.9, 49.9].map((score) => [shownScore(score), scoreBand(score).word])
@@ -13,7 +13,7 @@ test('a score is cut, and judged by its band', () => {
   ])
   expect([90, 89.9, 69.9].map((score) => scoreBand(score).tone)).toEqual([TONES.green, TONES.orange, TONES.red])
   expect([80, 84.5, 88, 95].map(trendText)).toEqual(['-5%', '0%', '3%', '+10%'])
-  expect([rateOf(3, 0), rateOf(1, 4)]).toEqual([0, 25])
+  expect([percentOf(3, 0), percentOf(1, 4)]).toEqual([0, 25])
 })
 
 test('dates and fees are written as the excise office does', () => {

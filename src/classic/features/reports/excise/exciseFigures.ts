@@ -51,7 +51,7 @@ export const shownScore = (score: number): string => String(Math.trunc(score))
 export const trendText = (score: number): string => `${score >= 90 ? '+' : ''}${Math.trunc(score - 85)}%`
 
 /** In percent; 0 of nothing. */
-export const rateOf = (part: number, whole: number): number => (whole > 0 ? (part / whole) * 100 : 0)
+export const percentOf = (part: number, whole: number): number => (whole > 0 ? (part / whole) * 100 : 0)
 
 /** A figure that couldn't be had is none, and not 0. */
 export const figure = (count: number | undefined): string => (count === undefined ? '—' : String(count))

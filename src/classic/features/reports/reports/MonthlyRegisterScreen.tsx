@@ -20,7 +20,7 @@ import { reportTexts } from '../texts/index.ts'
 import { MonthlyRegisterProvider } from './MonthlyRegisterProvider.ts'
 import styles from './monthlyRegister.module.css'
 import { RegisterFilters, SummaryChips } from './RegisterFilters.tsx'
-import { dayColumns, type SheetFilter, sheetOf } from './registerSheet.ts'
+import { dayColumns, registerSheetOf, type SheetFilter } from './registerSheet.ts'
 import { SheetView } from './SheetView.tsx'
 
 const ALL: SheetFilter = { category: undefined, size: undefined }
@@ -102,7 +102,7 @@ interface RegisterProps {
 
 function Register({ report, showAmount, filter, onFilter }: RegisterProps) {
   const t = useTexts(reportTexts)
-  const sheet = sheetOf(report, filter)
+  const sheet = registerSheetOf(report, filter)
   const columns = dayColumns(report, useToday())
   return (
     <div className={styles.register}>

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readMonthlyRegister } from '#data/stock/printed-registers/MonthlyRegister.ts'
-import { dayColumns, sheetOf, sizesOf } from './registerSheet.ts'
+import { dayColumns, registerSheetOf, sizesOf } from './registerSheet.ts'
 
 const product = (brand_name: string, size: string, qty: readonly number[], amount: readonly number[]) => ({
   brand_name,
@@ -23,8 +23,8 @@ const json = {
   ],
 }
 const read = (more = {}) => readMonthlyRegister(new JsonFields({ ...json, ...more }))
-const told = (filter: Parameters<typeof sheetOf>[1]) =>
-  sheetOf(read(), filter).rows.map(
+const told = (filter: Parameters<typeof registerSheetOf>[1]) =>
+  registerSheetOf(read(), filter).rows.map(
     ({ kind, label, sums }) => `${kind} ${label} ${sums?.qty[0] ?? ''} ${sums?.totalQty ?? ''}`,
   )
 
@@ -40,8 +40,8 @@ test('subtotals and day totals follow the filters, and never the server’s own 
     'total  6 5',
   ])
   expect(told({ category: undefined, size: '750' })).toHaveLength(4)
-  expect(sheetOf(read(), { category: undefined, size: '90' }).sums.totalQty).toBe(4)
-  expect(sheetOf(read(), { category: 'Beer', size: undefined })).toMatchObject({
+  expect(registerSheetOf(read(), { category: undefined, size: '90' }).sums.totalQty).toBe(4)
+  expect(registerSheetOf(read(), { category: 'Beer', size: undefined })).toMatchObject({
     rows: [],
     items: 0,
     sums: { totalQty: 0 },

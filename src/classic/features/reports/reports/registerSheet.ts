@@ -55,7 +55,7 @@ function sumsOf(rows: readonly DaySums[], days: number): DaySums {
   }
 }
 
-export function sheetOf({ categories, daysInMonth }: MonthlyRegisterReport, filter: SheetFilter): Sheet {
+export function registerSheetOf({ categories, daysInMonth }: MonthlyRegisterReport, filter: SheetFilter): Sheet {
   const shown = categories
     .filter(({ categoryName }) => filter.category === undefined || categoryName === filter.category)
     .map(({ categoryName, products }) => ({

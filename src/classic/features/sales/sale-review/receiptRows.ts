@@ -37,7 +37,7 @@ function holdsOne(text = '', words: readonly string[]): boolean {
   return words.some((word) => plain.includes(word))
 }
 
-export const isBeer = ({ categoryName = '', productName }: ReceiptItem): boolean =>
+export const isBeerItem = ({ categoryName = '', productName }: ReceiptItem): boolean =>
   (!isNonBeer(categoryName) && holdsOne(categoryName, BEER_KINDS)) || holdsOne(productName, BEERS)
 
 /** The item's own size, else the one in its name ("1.5 LTR" is "1500ML") or its category. */
@@ -65,7 +65,7 @@ export interface SizeGroup {
 /** Beer in one list; everything else by the size of its bottles, the largest first. */
 export function sectionsOf(items: readonly ReceiptItem[]) {
   const { beer = [], spirits: others = [] } = Object.groupBy(items.toSorted(bySizeAndPrice), (item) =>
-    isBeer(item) ? 'beer' : 'spirits',
+    isBeerItem(item) ? 'beer' : 'spirits',
   )
   const sizes = Map.groupBy(others, (item) => sizeKey(sizeLabelOf(item) ?? ''))
   const spirits: SizeGroup[] = [...sizes.values()]

@@ -8,7 +8,7 @@ import {
   cleanProductName,
   formatPriceCompact,
   formatTotalCompact,
-  isBeer,
+  isBeerItem,
   type ReceiptItem,
   sectionsOf,
   sizeLabelOf,
@@ -55,7 +55,7 @@ test.each([
 
 test('beer is told by its kind or its name, and spirits stand by size, each with the cheapest first', () => {
   const kinds = ['Wholesale', 'Non-Beer', 'Beer'].map((categoryName) => item('x', { categoryName }))
-  expect([...kinds, item('Kingfisher'), item('Rum')].map(isBeer)).toEqual([true, false, true, true, false])
+  expect([...kinds, item('Kingfisher'), item('Rum')].map(isBeerItem)).toEqual([true, false, true, true, false])
   const { beer, spirits } = sectionsOf([
     item('Dear 750 ml', { unitPrice: 900 }),
     item('Nothing said'),

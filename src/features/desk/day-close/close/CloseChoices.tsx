@@ -14,7 +14,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { CloseInput } from '../doors.ts'
 import type { CloseWay } from './CloseWay.tsx'
-import { saleOf } from './stepWords.ts'
+import { soldOnSheets } from './stepWords.ts'
 
 const FEW_PAGES = [1, 2, 3, 4]
 const LONGEST_COUNT = 2
@@ -39,7 +39,7 @@ export const DayChoice = observer(function DayChoice({ way, say, mayClose, days 
           <Row
             inCard
             title={[nearDay(t, day, today), formatDayMonth(t, day)].filter(Boolean).join(' · ')}
-            side={<Amount text={saleOf(records) ?? ''} />}
+            side={<Amount text={soldOnSheets(records) ?? ''} />}
           />
         </Card>
       ))}

@@ -6,7 +6,7 @@ import { AmberNote } from '#kit/sales/V2BotCard.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { CloseInput } from '../doors.ts'
 import type { CloseState } from './CloseState.ts'
-import { saleOf } from './stepWords.ts'
+import { soldOnSheets } from './stepWords.ts'
 import { saleCloseTexts } from './texts/index.ts'
 
 interface Props extends Pick<CloseInput, 'days' | 'openSheet'> {
@@ -24,7 +24,7 @@ export const SheetToCheck = observer(function SheetToCheck({ state, days, openSh
   const sheet = days()
     .flatMap(({ records }) => records)
     .find(({ id }) => id === toCheck.id)
-  const name = sheet && [saleOf([sheet]), sheet.createdByName || sheet.salesmanName].filter(Boolean).join(' · ')
+  const name = sheet && [soldOnSheets([sheet]), sheet.createdByName || sheet.salesmanName].filter(Boolean).join(' · ')
   const openRows = () => {
     close()
     openSheet?.(toCheck.id)

@@ -18,7 +18,7 @@ export function stepWords(bhasha: Bhasha, state: CloseState, { days, night }: Kn
   const t = bhasha.of(saleCloseTexts)
   const { step, typedPages, pages, close, isFinance } = state
   const ofSale = () =>
-    [saleOf(days.find(({ day }) => day === close?.businessDay)?.records)].filter((one) => one !== undefined)
+    [soldOnSheets(days.find(({ day }) => day === close?.businessDay)?.records)].filter((one) => one !== undefined)
   const ofNight = () => (night ? amountLines(bhasha.of(closedAmountTexts), amountsOfNight(night.formValues)) : [])
   switch (step) {
     case 'enroll':
@@ -35,7 +35,7 @@ export function stepWords(bhasha: Bhasha, state: CloseState, { days, night }: Kn
 }
 
 /** As a day's sheets add up; undefined without any that counts. */
-export function saleOf(sheets: readonly DailySalesRecord[] = []): string | undefined {
+export function soldOnSheets(sheets: readonly DailySalesRecord[] = []): string | undefined {
   const counted = sheets.filter(isInBooks)
   return counted.length > 0
     ? formatPaiseRupees(counted.reduce((sum, { totalSales }) => sum + totalSales, 0))

@@ -20,7 +20,7 @@ import {
   type SmartPurchaseItem,
 } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { readSmartPurchaseResult, writtenResult } from '#data/stock/smart-purchase/SmartPurchaseResult.ts'
-import { addedItem } from './addedItem.ts'
+import { addedPurchaseItem } from './addedItem.ts'
 import type { Making } from './NewProducts.ts'
 import { PurchaseReview, type ReviewedPurchase } from './PurchaseReview.ts'
 import { isSettled } from './rowChecks.ts'
@@ -118,7 +118,7 @@ test('rows of the gate pass and added goods are there again after a restart, and
   const product = { productId: productIdOf('Mayurgarh 750'), name: 'Mayurgarh' }
   state.takeOver(state.orphans[1]!, product)
   state.takeOver(state.of.result!.validation!.orphanGatePassRows[1]!, product)
-  state.add(addedItem({ ...product, size: '750ml', sizeMl: 750, quantity: 12, cost: 85.5 }))
+  state.add(addedPurchaseItem({ ...product, size: '750ml', sizeMl: 750, quantity: 12, cost: 85.5 }))
   const again = reopen(state)
   expect(again.orphans.map(({ brandName }) => brandName)).toEqual(['GP 1', 'GP 3'])
   expect(again.rows.at(-1)).toMatchObject({ rowNumber: 9000, brandName: 'GP 2', userAddedProductId: product.productId })

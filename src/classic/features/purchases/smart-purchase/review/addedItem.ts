@@ -15,7 +15,7 @@ export interface Addition extends QuantityAndCost {
 }
 
 /** Goods that came with the bill and that the reading has missed. */
-export const addedItem = ({ productId, name, size, sizeMl, quantity, cost }: Addition): SmartPurchaseItem =>
+export const addedPurchaseItem = ({ productId, name, size, sizeMl, quantity, cost }: Addition): SmartPurchaseItem =>
   purchaseItem({
     brandName: name,
     size,

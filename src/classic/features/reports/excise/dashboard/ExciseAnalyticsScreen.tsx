@@ -19,7 +19,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { ExcisePage } from '../ExcisePage.tsx'
 import { ExciseView } from '../ExciseView.tsx'
 import styles from '../excise.module.css'
-import { FEE_PER_BOTTLE, rateOf, scoreBand, shownScore, TONES, tint, trendText } from '../exciseFigures.ts'
+import { FEE_PER_BOTTLE, percentOf, scoreBand, shownScore, TONES, tint, trendText } from '../exciseFigures.ts'
 import { Figures, Panel } from '../Panel.tsx'
 import type { PageOfHome } from '../screens.ts'
 import { excisePageTexts } from '../texts/index.ts'
@@ -75,7 +75,7 @@ const Cards = observer(function Cards({ excise }: { excise: ExciseProvider }) {
           <KeyValue label={t.activeLicenses} value={all.length - expired} tone={TONES.green} />
           <KeyValue label={t.expiringSoon} value={excise.expiringSoonLicenses.length} tone={TONES.orange} />
           <KeyValue label={older.expired} value={expired} tone={TONES.red} />
-          <Rate label={t.complianceRate} rate={rateOf(all.length - expired, all.length)} tone={TONES.green} />
+          <Rate label={t.complianceRate} rate={percentOf(all.length - expired, all.length)} tone={TONES.green} />
         </Panel>
       )}
       {reports && (
@@ -83,7 +83,7 @@ const Cards = observer(function Cards({ excise }: { excise: ExciseProvider }) {
           <KeyValue label={t.totalReports} value={reports.length} tone={TONES.teal} />
           <KeyValue label={t.uploaded} value={reports.length - pending} tone={TONES.green} />
           <KeyValue label={t.pendingUpload} value={pending} tone={TONES.orange} />
-          <Rate label={t.uploadRate} rate={rateOf(reports.length - pending, reports.length)} tone={TONES.teal} />
+          <Rate label={t.uploadRate} rate={percentOf(reports.length - pending, reports.length)} tone={TONES.teal} />
         </Panel>
       )}
       {codes && (
@@ -92,7 +92,7 @@ const Cards = observer(function Cards({ excise }: { excise: ExciseProvider }) {
           <KeyValue label={t.inStock} value={codes.inStock} tone={TONES.green} />
           <KeyValue label={t.sold} value={codes.sold} tone={TONES.blue} />
           <KeyValue label={t.damaged} value={codes.damaged} tone={TONES.red} />
-          <Rate label={t.utilizationRate} rate={rateOf(codes.sold, codes.totalCodes)} tone={TONES.purple} />
+          <Rate label={t.utilizationRate} rate={percentOf(codes.sold, codes.totalCodes)} tone={TONES.purple} />
         </Panel>
       )}
       <Fees monthly={all?.reduce((sum, { monthlyFee }) => sum + monthlyFee, 0)} sold={codes?.sold} />

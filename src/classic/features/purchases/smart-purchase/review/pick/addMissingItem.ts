@@ -6,7 +6,7 @@ import { purchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
-import { type Addition, addedItem } from '../addedItem.ts'
+import { type Addition, addedPurchaseItem } from '../addedItem.ts'
 import type { PurchaseReview } from '../PurchaseReview.ts'
 import { reviewTexts } from '../texts/index.ts'
 import { askNewProduct } from './askNewProduct.tsx'
@@ -30,7 +30,7 @@ export async function addMissingItem(app: App, review: PurchaseReview): Promise<
 
 function add(review: PurchaseReview, item: Addition, said: string) {
   if (!review.isShown) return
-  review.add(addedItem(item))
+  review.add(addedPurchaseItem(item))
   SnackbarHelper.showSuccess(said)
 }
 
