@@ -47,6 +47,7 @@ export class Handset {
   readonly sent = this.#phone.sent
   #kill = () => {}
   #lives = 0
+  #lateUntil = 0
 
   /** In the hand of a manager unless said. */
   static async of(person = '9000000003'): Promise<Handset> {
@@ -93,11 +94,15 @@ export class Handset {
 
   /** The same, with trouble for the next such call: `during(trouble, 'POST /api/shops', () => state.save())`. */
   async during<T>(trouble: Trouble, call: string, work: () => Promise<T>, meanwhile = () => {}) {
+    // The server refuses what an entry says: it would refuse its first try as well.
+    if (trouble === 'refused' && this.clock.now().getTime() < this.#lateUntil) await this.pass()
     const [method, path] = call.split(' ')
     const order = TROUBLES[trouble]
     const { switches } = this.world
-    if (order && 'ms' in order) switches.delay({ method, path, ...order })
-    else if (order) switches.fail({ method, path, ...order })
+    if (order && 'ms' in order) {
+      switches.delay({ method, path, ...order })
+      this.#lateUntil = this.clock.now().getTime() + 2 * LATE_MS
+    } else if (order) switches.fail({ method, path, ...order })
     const before = this.sent.length
     const isDying = () => trouble.startsWith('phone dies') && this.sent.slice(before).includes(call)
     try {

@@ -30,8 +30,8 @@ export class ShelfWatch {
   bottles = (shopId: string, productId: string): number | undefined =>
     this.#shelves.of(shopId).find(({ product }) => product.id === productId)?.bottles
 
-  named = (shopId: string, productId: string): string | undefined =>
-    this.#shelves.of(shopId).find(({ product }) => product.id === productId)?.product.name
+  product = (shopId: string, productId: string) =>
+    this.#shelves.of(shopId).find(({ product }) => product.id === productId)?.product
 
   /** Somebody else sells, brings or counts. */
   others<T>(work: (shelves: Shelves) => T): T {

@@ -9,7 +9,7 @@ const never = new Promise<never>(() => {})
  */
 export function mortal(platform: Platform): { platform: Platform; kill: () => void } {
   const { preferences, boxes, files, secrets, locks, windows, lifecycle, clock, sockets } = platform
-  const death = Promise.withResolvers<never>()
+  const death = Promise.withResolvers<void>()
   const releases = new Set<() => void>()
   let isDead = false
 
@@ -39,7 +39,7 @@ export function mortal(platform: Platform): { platform: Platform; kill: () => vo
   return {
     kill: () => {
       isDead = true
-      death.resolve(never)
+      death.resolve()
       for (const release of releases) release()
     },
     platform: {
@@ -59,7 +59,9 @@ export function mortal(platform: Platform): { platform: Platform; kill: () => vo
           sockets.open(address, { onOpen: heard(onOpen), onMessage: heard(onMessage), onClose: heard(onClose) }),
       },
       locks: {
-        exclusive: (name, step) => whileAlive(locks.exclusive(name, () => Promise.race([step(), death.promise]))),
+        exclusive: <T>(name: string, step: () => Promise<T>) =>
+          // Its end is never heard: only the lock goes.
+          whileAlive(locks.exclusive(name, () => Promise.race([step(), death.promise]))) as Promise<T>,
         tryHold: async (name) => {
           const release = await locks.tryHold(name)
           if (release) releases.add(release)

@@ -21,7 +21,7 @@ export const randomGoods: Arbitrary<readonly RandomGoods[]> = fc.array(
     },
     { requiredKeys: ['name', 'size', 'category', 'bottles'] },
   ),
-  { maxLength: 5 },
+  { maxLength: 5, size: 'max' },
 )
 
 /** For `Shelves.fill`. The first one's id ends in 1. */

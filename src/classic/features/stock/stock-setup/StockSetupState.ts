@@ -252,9 +252,13 @@ export class StockSetupState extends InApp {
     await this.review?.end()
     await this.job.forget()
     const paths = new Set(this.#jobPaths)
-    await this.#deleteDrafts(
-      ({ snapshot }) => !snapshot.sent && new JsonFields(snapshot).texts('page_paths').some((path) => paths.has(path)),
-    )
+    await this.#deleteDrafts(({ snapshot }) => {
+      const pages = new JsonFields(snapshot).texts('page_paths')
+      const isSaved = (path: string) => paths.has(path)
+      // What may have arrived has no other trace. Once all of its pages are saved anew, it would only bring back what was
+      // sold since.
+      return snapshot.sent ? pages.length > 0 && pages.every(isSaved) : pages.some(isSaved)
+    })
     const isRead = (photo: File) => paths.has(this.#pages.pathOf(photo) ?? '')
     await this.#pages.drop(this.#pages.photos.filter(isRead))
   }

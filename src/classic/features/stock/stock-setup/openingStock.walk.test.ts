@@ -9,49 +9,66 @@ import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { ShelfWatch } from '#core/randomDays/ShelfWatch.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import { testHand } from '#kit/stack/testHand.ts'
+import { leaveSetup } from './leaveSetup.ts'
 import { resumeSetup } from './resumeSetup.tsx'
+import { endReview } from './review/endReview.ts'
+import type { ManualEntry } from './review/ManualEntry.ts'
 import type { ReviewProduct } from './review/ReviewProduct.ts'
-import { saveStock } from './review/saveStock.tsx'
+import type { ReviewState } from './review/ReviewState.ts'
 import { StockSetupState } from './StockSetupState.ts'
 
 /** A line of the paper register. An empty cell says nothing. */
 interface Written {
   /** Which of the shop's goods it is; beyond them it is one that the shop never had. */
   readonly good: number
-  readonly opening: number | undefined
-  readonly receipt: number | undefined
-  readonly sale: number | undefined
+  readonly opening?: number
+  readonly receipt?: number
+  readonly sale?: number
 }
 
-const cell = fc.option(fc.nat(30), { nil: undefined })
-const written = fc.record<Written>({ good: fc.nat(6), opening: cell, receipt: cell, sale: cell })
-/** Their sizes stand in their names, or are the usual one. */
-const NEW = ['Coral Bay', 'Temple Bell 180ml', 'Night Heron']
+interface Photo {
+  readonly lines: readonly Written[]
+  /** No two photos are the same, also of one page. */
+  readonly text: string
+}
 
-/** What he expects on a shelf. */
+/** What he expects of one row. */
 interface Wanted {
-  readonly name: string
+  name: string
+  readonly size: string
   /** Without one it is new to the shop. */
-  readonly productId: string | undefined
+  productId: string | undefined
   /** undefined: nobody has counted it, and its shelf stays as it is. */
   bottles: number | undefined
 }
 
+/** What he knows of a register that is being checked: by row, and what he has added. */
+interface Work {
+  readonly rows: Map<string, Wanted>
+  added: Wanted[]
+}
+
 const APPLY = 'POST /api/inventory/stocks/smart-setup/apply'
+const MOST_PAGES = 5
+/** One has its size in its name alone. */
+const NEW = ['Coral Bay', 'Temple Bell 180ml', 'Night Heron', 'White Lotus', 'Monsoon', 'Kingbird', 'Hill Orchard']
 
 class StockKeeper {
   readonly phone: Handset
   readonly shelves: ShelfWatch
   readonly shopId: string
   readonly shop: readonly Stocked[]
-  page: StockSetupState | undefined
-  /** The pages that lie before him. */
-  table: (readonly Written[])[] = []
-  /** Of the register that is being checked, by row. */
-  wanted = new Map<string, Wanted>()
-  /** How much had been booked when he began with it. */
-  since = 0
+  /** What lies before him, photographed. */
+  table: readonly Photo[] = []
+  /** By the photos that were read together. */
+  readonly works = new Map<string, Work>()
+  #page: StockSetupState | undefined
   #leave = () => {}
+  #review: ReviewState | undefined
+  #leaveReview = () => {}
+  /** How much had been booked when he began with this register. */
+  #since = 0
+  #photos = 0
 
   constructor(shop: readonly Stocked[], phone: Handset) {
     this.phone = phone
@@ -63,32 +80,58 @@ class StockKeeper {
     const submit = jobs.submit.bind(jobs)
     jobs.submit = (from) => submit(from, this.#reading())
     phone.onRestart = () => {
-      this.page = undefined
+      this.#page = undefined
     }
   }
 
-  async photograph(lines: readonly Written[]) {
+  /** Photographs these pages, and has them read with those that lie there already. */
+  async register(pages: readonly (readonly Written[])[]) {
     const page = await this.#open()
-    if (page.step !== 'photos' || this.table.length === 5) return
-    this.table.push(lines)
-    const photo = new File([`page ${JSON.stringify([this.table.length, lines])}`], 'image.jpg', { type: 'image/jpeg' })
-    await this.phone.until(page.addPhotos([photo]))
-  }
-
-  async read() {
-    const page = await this.#open()
-    if (page.step !== 'photos' || !page.hasPhotos) return
+    if (page.step !== 'photos') return
+    for (const lines of pages.slice(0, MOST_PAGES - this.table.length)) {
+      const text = `photo ${this.#photos++}`
+      this.table = [...this.table, { lines, text }]
+      await this.phone.until(page.addPhotos([new File([text], 'image.jpg', { type: 'image/jpeg' })]))
+    }
+    if (this.table.length === 0) return
     await this.phone.until(page.read())
+    await this.#open()
     expect(page.step).toBe('review')
-    this.since = this.shelves.booked.length
-    this.wanted = this.#onPaper()
+    if (this.works.has(this.#key)) return
+    // What he has given up in doubt may still arrive.
+    await this.phone.pass()
+    this.#since = this.shelves.booked.length
+    this.works.set(this.#key, this.#onPaper())
   }
 
   async type(which: number, bottles: number) {
     const [row, wanted] = await this.#row(which)
     if (!row || !wanted) return
+    if (row.isRemoved) row.remove(false)
     row.type(String(bottles))
     wanted.bottles = bottles
+    await this.phone.pass(1000)
+  }
+
+  async remove(which: number) {
+    const [row, wanted] = await this.#row(which)
+    if (!row || !wanted) return
+    row.remove(true)
+    wanted.bottles = undefined
+    await this.phone.pass(1000)
+  }
+
+  async addByHand(name: string, size: string, bottles: number) {
+    const { review } = await this.#open()
+    if (!review || review.isLocked) return
+    review.showRegister(false)
+    const entry = review.added.at(-1)!
+    const write = (change: (entry: ManualEntry) => void) => review.changeEntry(() => change(entry))
+    write((one) => one.typeName(name))
+    write((one) => one.typeSize(size))
+    write((one) => one.typeQuantity(String(bottles)))
+    const known = this.shop.find(({ product }) => product.name === name && product.size === size)?.product
+    this.#work.added.push({ name, size, productId: known?.id, bottles })
     await this.phone.pass(1000)
   }
 
@@ -96,10 +139,11 @@ class StockKeeper {
     const page = await this.#open()
     const { review } = page
     if (!review) return
-    for (const row of review.rows) if (!review.isLocked && row.isNew && !row.isRemoved) row.choose(true)
-    const heard: string[] = []
+    const { rows } = this.#work
+    for (const row of review.rows) if (!review.isLocked && row.isNew && rows.get(keyOf(row))?.bottles) row.choose(true)
     testHand.read()
-    const saving = () => saveStock(this.phone.app, page, review, () => this.#close())
+    const heard: string[] = []
+    const saving = () => endReview(this.phone.app, page, review, () => this.#close())
     await this.phone.during(trouble, APPLY, saving, () =>
       testHand.answer((asked) => {
         heard.push(asked)
@@ -112,14 +156,22 @@ class StockKeeper {
     if (heard.some((asked) => asked.includes('NOT saved'))) expect(this.#bookings()).toEqual([])
   }
 
-  async restart(isWarned: boolean) {
-    await this.phone.restart(isWarned)
+  /** From the rows back to the photos, and from there out of it. */
+  async back() {
+    const page = await this.#open()
+    const isLeaving = page.step === 'photos'
+    await this.phone.until(
+      leaveSetup(this.phone.app, page, () => this.#close()),
+      () => testHand.answer(() => true),
+    )
+    if (isLeaving) this.table = []
   }
 
-  async pass() {
-    await this.phone.pass()
-  }
+  restart = (isWarned: boolean) => this.phone.restart(isWarned)
 
+  pass = () => this.phone.pass()
+
+  /** A colleague does; with a minus he brings some. */
   sell(good: number, bottles: number) {
     const product = this.shop[good % this.shop.length]?.product
     if (product) this.shelves.others((shelves) => shelves.move(this.shopId, product.id, -bottles))
@@ -132,18 +184,39 @@ class StockKeeper {
     this.#close()
   }
 
+  get #key() {
+    return this.table.map(({ text }) => text).join()
+  }
+
+  get #work() {
+    return this.works.get(this.#key)!
+  }
+
   #close() {
+    this.#leaveReview()
+    this.#review = undefined
+    this.#leaveReview = () => {}
     this.#leave()
-    this.page = undefined
+    this.#page = undefined
   }
 
   async #open(): Promise<StockSetupState> {
-    if (this.page) return this.page
+    const page = this.#page ?? (await this.#comeIn())
+    if (page.review !== this.#review) {
+      this.#leaveReview()
+      this.#review = page.review
+      this.#leaveReview = page.review?.start() ?? (() => {})
+    }
+    return page
+  }
+
+  async #comeIn(): Promise<StockSetupState> {
     const { app } = this.phone
     const page = new StockSetupState(app, { id: this.shopId, name: 'Main Road' }, {})
-    this.page = page
+    this.#page = page
     this.#leave = page.start()
     await this.phone.until(resumeSetup(app, page), () => testHand.answer(() => true))
+    if (page.review && !this.works.has(this.#key)) expect.fail('Rows come back that he has saved or thrown away')
     return page
   }
 
@@ -151,101 +224,112 @@ class StockKeeper {
     const { review } = await this.#open()
     if (!review || review.isLocked || review.rows.length === 0) return []
     const row = review.rows[which % review.rows.length]!
-    return [row, this.wanted.get(keyOf(row))]
+    return [row, this.#work.rows.get(keyOf(row))]
   }
 
-  #bookings = () => this.shelves.booked.slice(this.since)
+  #bookings = () => this.shelves.booked.slice(this.#since)
 
-  /** Once each, and only what he has counted. */
+  /** Once each, whatever comes late. */
   #once() {
     const changed = this.#bookings().filter(({ change }) => change !== 0)
     for (const [productId, times] of Map.groupBy(changed, (one) => one.productId)) {
-      const name = this.#nameOf(productId)
-      expect({ name, times: times.length }).toEqual({ name, times: 1 })
+      const steps = times.map(({ change }) => change).join(', ')
+      if (times.length > 1) expect.fail(`${this.#product(productId)?.name} was set ${times.length} times: ${steps}`)
     }
   }
 
   #isBooked() {
     this.#once()
     const bookings = this.#bookings()
-    for (const { name, productId, bottles } of this.wanted.values()) {
-      const booked = bookings.findLast((one) =>
-        productId ? one.productId === productId : this.#nameOf(one.productId) === name,
-      )
-      if (bottles) expect({ name, bottles: booked?.bottles }).toEqual({ name, bottles })
-      else if (booked?.change) expect({ name, bottles: booked.bottles }).toEqual({ name, bottles })
+    const { rows, added } = this.#work
+    const all = [...rows.values(), ...added].filter(({ bottles }) => bottles)
+    for (const [bottle, same] of Map.groupBy(all, ({ productId, name, size }) => productId ?? `${name} ${size}`)) {
+      const counted = same.reduce((sum, { bottles = 0 }) => sum + bottles, 0)
+      const isIt = (id: string) => id === bottle || `${this.#product(id)?.name} ${this.#product(id)?.size}` === bottle
+      const booked = bookings.findLast(({ productId }) => isIt(productId))?.bottles
+      if (booked !== counted) expect.fail(`${same[0]!.name}: ${booked} were booked, and ${counted} counted`)
     }
+    for (const { productId, change } of bookings) {
+      const isCounted = all.some((one) => !one.productId || one.productId === productId)
+      if (change !== 0 && !isCounted) expect.fail(`${this.#product(productId)?.name}: ${change} came by themselves`)
+    }
+    this.works.clear()
     this.table = []
-    this.wanted = new Map()
-    this.since = this.shelves.booked.length
+    this.#since = this.shelves.booked.length
   }
 
-  #nameOf = (productId: string) => this.shelves.named(this.shopId, productId)
+  #product = (id: string) => this.shelves.product(this.shopId, id)
 
   /** What somebody reads who looks at the pages. Of a product on two lines the first one with a number counts. */
-  #onPaper() {
-    const wanted = new Map<string, Wanted>()
-    for (const [page, lines] of this.table.entries()) {
+  #onPaper(): Work {
+    const rows = new Map<string, Wanted>()
+    for (const [page, { lines }] of this.table.entries()) {
       for (const [at, { good, opening }] of lines.entries()) {
         const product = this.shop[good]?.product
         const key = product?.id ?? `${page + 1} ${at + 1}`
-        const known = wanted.get(key)
+        const known = rows.get(key)
         if (known) known.bottles ??= opening
-        else wanted.set(key, { name: product?.name ?? newName(good), productId: product?.id, bottles: opening })
+        else rows.set(key, { ...(product ?? newGoods(good)), productId: product?.id, bottles: opening })
       }
     }
     for (const { product } of this.shop) {
-      if (!wanted.has(product.id))
-        wanted.set(product.id, { name: product.name, productId: product.id, bottles: undefined })
+      if (!rows.has(product.id)) rows.set(product.id, { ...product, productId: product.id, bottles: undefined })
     }
-    return wanted
+    return { rows, added: [] }
   }
 
   /** What the server reads. */
   #reading(): JsonObject {
-    const read = this.table.flatMap((lines, page) =>
+    const read = this.table.flatMap(({ lines }, page) =>
       lines.map(({ good, ...cells }, at) => {
         const product = this.shop[good]?.product
+        const { name, size } = product ?? newGoods(good)
         return {
           row_number: at + 1,
           page_number: page + 1,
           ...cells,
           stock_quantity: cells.opening,
-          brand_name: product?.name.toUpperCase() ?? newName(good),
+          brand_name: name,
+          size: name.includes('ml') ? undefined : size,
           ...(product
-            ? { status: 'matched', product_id: product.id, matched_display_name: product.name, size: product.size }
-            : { status: 'auto_create', size: newName(good).includes('ml') ? undefined : '750ml' }),
+            ? { status: 'matched', product_id: product.id, matched_display_name: name }
+            : { status: 'auto_create' }),
         }
       }),
     )
     const isRead = (id: string) => read.some((row) => 'product_id' in row && row.product_id === id)
-    const missing = this.shop
-      .filter(({ product }) => !isRead(product.id))
-      .map(({ product: { id, name, size } }) => ({
-        status: 'missing',
-        product_id: id,
-        matched_display_name: name,
-        size,
-      }))
+    const missing = this.shop.flatMap(({ product: { id, name, size } }) =>
+      isRead(id) ? [] : { status: 'missing', product_id: id, matched_display_name: name, size },
+    )
     return { status: 'success', session_id: 's1', stock_column: 'opening', items: [...read, ...missing] }
   }
 }
 
-const newName = (good: number) => NEW[good % NEW.length]!
-const keyOf = ({ item, key }: ReviewProduct) => item.productId ?? (key ? `${item.pageNumber} ${item.rowNumber}` : '')
+const newGoods = (good: number) => ({ name: NEW[good]!, size: NEW[good]!.includes('180ml') ? '180ml' : '750ml' })
+const keyOf = ({ item }: ReviewProduct) => item.productId ?? `${item.pageNumber} ${item.rowNumber}`
+
+const cell = fc.nat(30)
+const written = fc.record({ good: fc.nat(6), opening: cell, receipt: cell, sale: cell }, { requiredKeys: ['good'] })
+const pages = fc.array(fc.array(written, { minLength: 1, maxLength: 4 }), { minLength: 1, maxLength: 2 })
 
 walk('the opening stock', {
-  shop: randomGoods,
-  begin: async (goods) => new StockKeeper(onShelf(goods), await Handset.of()),
+  shop: fc.record({ goods: randomGoods, pages }),
+  begin: async ({ goods, pages }) => {
+    const keeper = new StockKeeper(onShelf(goods), await Handset.of())
+    await keeper.register(pages)
+    return keeper
+  },
   isSound: false,
   steps: {
-    photograph: [fc.array(written, { minLength: 1, maxLength: 4 })],
-    read: [],
+    register: [pages],
     type: [fc.nat(9), fc.nat(60)],
+    remove: [fc.nat(9)],
+    addByHand: [fc.constantFrom('Old Fort', 'Palm Grove', 'Coral Bay'), fc.constantFrom('750ml', '180ml'), fc.nat(30)],
     save: [troubles],
+    back: [],
     restart: [fc.boolean()],
     pass: [],
-    sell: [fc.nat(4), fc.integer({ min: 1, max: 9 })],
+    sell: [fc.nat(4), fc.integer({ min: -9, max: 9 })],
   },
-  often: { read: 3, save: 3, photograph: 2 },
+  often: { save: 3, sell: 2, type: 2 },
 })

@@ -115,7 +115,7 @@ export class ReviewState extends InApp {
         () => this.snapshot,
         () => this.#draft.soon(),
         // Not within the keystroke: the next picture would wait for it.
-        { delay: LOOK_MS },
+        { scheduler: (look) => void this.app.platform.clock.after(LOOK_MS, look) },
       ),
       this.app.platform.lifecycle.onLeaving(() => void this.keepNow().catch(() => {})),
     ])

@@ -1,17 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
-import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { olderBrandTexts } from '#data/stock/brands/texts/index.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
+import { endReview } from './endReview.ts'
 import { ProductList, SaveBar } from './ProductList.tsx'
 import { RegisterView } from './RegisterView.tsx'
 import type { ReviewState } from './ReviewState.ts'
-import { saveStock } from './saveStock.tsx'
-import { sendToTeam } from './sendToTeam.ts'
 
 interface Props {
   /** The page's bar. */
@@ -37,7 +34,6 @@ export interface ReviewEnd {
 export const ReviewStep = observer(function ReviewStep({ top, state, review, close }: Props) {
   const app = useApp()
   const { notKnownYet } = useTexts(formTexts)
-  const { sizeRequired } = useTexts(olderBrandTexts)
   useEffect(() => review.start(), [review])
   const { saving } = review.opening
   const isForTeam = state.upload !== undefined
@@ -45,14 +41,7 @@ export const ReviewStep = observer(function ReviewStep({ top, state, review, clo
     isForTeam,
     busy: saving.state === 'saving' || state.sending.busy,
     doubt: saving.state === 'unknown' ? notKnownYet : undefined,
-    onSave: () => {
-      const [entry] = review.isLocked ? [] : review.unsized
-      if (entry) {
-        review.showRegister(false)
-        return SnackbarHelper.showError(`${entry.name.trim()}: ${sizeRequired}`)
-      }
-      return isForTeam ? sendToTeam(app, state) : saveStock(app, state, review, close)
-    },
+    onSave: () => endReview(app, state, review, close),
     onRetry: state.leaveReview,
   }
   const { isRegisterView } = review
