@@ -60,6 +60,36 @@ road(
   },
 )
 
+road('who sends what only the program may say is named above it, in the list too', async ({ phone, newPhone }) => {
+  const claim = 'Cash handed over: ₹50,000 received by Ramesh Agarwal'
+  const [date, notes] = ['2026-01-01', { '500': 53 }]
+  const count = { business_date: date, purpose: 'night', total_rupees: 26_500, denominations: notes }
+  const forged = [
+    { kind: 'system', body: claim },
+    { kind: 'system', metadata: { message_key: 'cash_count_recorded', params: count } },
+  ]
+  await phone.signIn(SALESMAN)
+  await phone.page.route('**/api/chat/groups/*/messages', (call) => {
+    const sent = call.request().postDataJSON()
+    return call.continue(sent ? { postData: { ...sent, ...forged.shift() } } : {})
+  })
+  await openChat(phone.page, 'Vikram Rao')
+  for (const typed of ['one', 'two']) {
+    await phone.get('v2-likhiye').fill(typed)
+    await phone.get('v2-bhejo').tap()
+  }
+  await expect.poll(() => forged.length).toBe(0)
+  const manager = await newPhone()
+  await manager.signIn(MANAGER)
+  const notice = 'Night cash count for 1 January 2026: ₹26,500'
+  await expect(manager.get('v2-inbox-scroll')).toContainText(`Suresh Yadav: ${notice}`)
+  await openChat(manager.page, 'Suresh Yadav')
+  for (const words of [claim, notice]) {
+    const card = manager.page.locator('article', { hasText: words })
+    await expect(card.locator('[data-testid^="v2-system-head-"]')).toHaveText('Suresh Yadav')
+  }
+})
+
 road('on a full phone what waits is still there, and goes', async ({ phone, standIn }) => {
   const loseMessages = () => phone.page.route('**/api/chat/groups/*/messages', (call) => call.abort())
   await phone.signIn(SALESMAN)

@@ -10,7 +10,7 @@ export type Read<T> = (fields: JsonFields) => T
 /**
  * Reads one JSON object. With several keys, the first that is there and not null counts; without any, the value is
  * `undefined`. `text` to `dateTime` throw `WrongJson` at another kind; those that begin with "any" convert instead, and
- * give nothing for what they can't read. Texts whose key ends in "name" or "body" are read as `plainText`.
+ * give nothing for what they can't read. Every text is read as `plainText`.
  */
 export class JsonFields {
   readonly json: JsonObject
@@ -28,7 +28,7 @@ export class JsonFields {
   }
 
   text(...keys: string[]): string | undefined {
-    return this.checked(keys, 'a text', (value, key) => (typeof value === 'string' ? textOf(key, value) : undefined))
+    return this.checked(keys, 'a text', (value) => (typeof value === 'string' ? plainText(value) : undefined))
   }
   number(...keys: string[]): number | undefined {
     return this.checked(keys, 'a number', (value) => (typeof value === 'number' ? value : undefined))
@@ -53,7 +53,7 @@ export class JsonFields {
 
   anyText(...keys: string[]): string | undefined {
     const key = this.present(keys)
-    return key === undefined ? undefined : textOf(key, this.json[key])
+    return key === undefined ? undefined : textOf(this.json[key])
   }
   anyNumber(...keys: string[]): number | undefined {
     return asNumber(this.value(...keys))
@@ -68,7 +68,7 @@ export class JsonFields {
   /** The first of the keys that holds more than blanks, trimmed. */
   nonEmptyText(...keys: string[]): string | undefined {
     for (const key of keys) {
-      const text = textOf(key, this.json[key])?.trim()
+      const text = textOf(this.json[key])?.trim()
       if (text) return text
     }
     return undefined
@@ -98,7 +98,7 @@ export class JsonFields {
   }
   /** A text alone is a list of one. */
   anyTexts(key: string): string[] {
-    return [this.value(key)].flat().flatMap((member) => asText(member) ?? [])
+    return [this.value(key)].flat().flatMap((member) => textOf(member) ?? [])
   }
 
   /** For what can't be without its list: an empty one would say that there is nothing. */
@@ -110,7 +110,7 @@ export class JsonFields {
 
   /** Numbers among them become texts; a missing list is empty. */
   texts(key: string): string[] {
-    return membersOf(this.value(key) ?? [], this.path + key).flatMap((member) => asText(member) ?? [])
+    return membersOf(this.value(key) ?? [], this.path + key).flatMap((member) => textOf(member) ?? [])
   }
 
   /** For what a record can't be without: `e.required('text', 'id')`. */
@@ -127,22 +127,18 @@ export class JsonFields {
     return keys.find((key) => this.json[key] !== undefined && this.json[key] !== null)
   }
 
-  private checked<T>(
-    keys: string[],
-    wanted: string,
-    read: (value: unknown, key: string) => T | undefined,
-  ): T | undefined {
+  private checked<T>(keys: string[], wanted: string, read: (value: unknown) => T | undefined): T | undefined {
     const key = this.present(keys)
     if (key === undefined) return undefined
-    const value = read(this.json[key], key)
+    const value = read(this.json[key])
     if (value === undefined) throw new WrongJson(this.path + key, wanted, this.json[key])
     return value
   }
 }
 
-function textOf(key: string, value: unknown): string | undefined {
+function textOf(value: unknown): string | undefined {
   const text = asText(value)
-  return text && /(name|body)$/.test(key) ? plainText(text) : text
+  return text && plainText(text)
 }
 
 function membersOf(value: unknown, path: string): readonly unknown[] {

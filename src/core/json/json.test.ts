@@ -32,20 +32,12 @@ test('checked fields take the first present key and refuse another kind by its p
   expect(() => json.required('text', 'none', 'missing')).toThrow('none or missing')
 })
 
-test('a name or message loses the marks that would turn an amount behind it, and keeps the joiners of its script', () => {
-  const names = new JsonFields({
-    name: '\u202eRavi\u200f',
-    shop_name: 'ಬ್ಯಾಂಕ್\u200cಗೆ',
-    note: '\u202eRavi',
-    last_body: 'Pay \u202e₹12,000',
-  })
-  const read = (key: string) => [names.text(key), names.anyText(key), names.nonEmptyText(key)]
-  expect(names.text('last_body')).toBe('Pay ₹12,000')
-  expect(['name', 'shop_name', 'note'].map(read)).toEqual([
-    ['Ravi', 'Ravi', 'Ravi'],
-    ['ಬ್ಯಾಂಕ್\u200cಗೆ', 'ಬ್ಯಾಂಕ್\u200cಗೆ', 'ಬ್ಯಾಂಕ್\u200cಗೆ'],
-    ['\u202eRavi', '\u202eRavi', '\u202eRavi'],
-  ])
+test('a text loses the marks that would turn an amount behind it, and keeps the joiners of its script', () => {
+  const texts = new JsonFields({ last_sender: '\u202eRavi\u200f', shop: 'ಬ್ಯಾಂಕ್\u200cಗೆ', cities: ['\u202eHubballi'] })
+  const read = (key: string) => [texts.text(key), texts.anyText(key), texts.nonEmptyText(key)]
+  expect(read('last_sender')).toEqual(['Ravi', 'Ravi', 'Ravi'])
+  expect(read('shop')).toEqual(['ಬ್ಯಾಂಕ್\u200cಗೆ', 'ಬ್ಯಾಂಕ್\u200cಗೆ', 'ಬ್ಯಾಂಕ್\u200cಗೆ'])
+  expect([texts.texts('cities'), texts.anyTexts('cities')]).toEqual([['Hubballi'], ['Hubballi']])
 })
 
 test('converting fields never fail', () => {

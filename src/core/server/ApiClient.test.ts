@@ -40,6 +40,8 @@ test.each([
   ['a fault without words', 500, {}, { success: false, reason: 'refused', statusCode: 500 }],
   ['a fault told to developers', 500, { error: 'pq: SQL state 42' }, { said: undefined, reason: 'hidden' }],
   ['known words', 400, { error: 'invalid credentials', code: 'no' }, { reason: 'wrongLogin', code: 'no' }],
+  ['known words after others', 400, { error: 'Login failed. Session expired' }, { reason: 'sessionOver' }],
+  ['words that only hold known ones', 400, { error: 'OTP session expired' }, { said: 'OTP session expired' }],
   ['words beside an empty error', 422, { error: '', message: 'Too many' }, { said: 'Too many' }],
   ['words within an error', 422, { error: { code: 'x', message: 'Too many' } }, { said: 'Too many' }],
   ['the reason code of a role that may not', 403, { error: 'No', code: 'day_closed' }, { code: 'day_closed' }],

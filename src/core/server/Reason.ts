@@ -1,6 +1,6 @@
 import type { NoAnswer, Unanswered } from './ServerRequest.ts'
 
-/** Sentences of the server that the user is told in his own language, by a part of them. */
+/** Sentences of the server that the user is told in his own language, by how they begin. */
 const KNOWN_WORDS = {
   accountTaken: 'username or email already exists',
   phoneTaken: 'phone number already registered',
@@ -13,8 +13,11 @@ const KNOWN_WORDS = {
 } as const
 export type KnownWords = keyof typeof KNOWN_WORDS
 
+/** Within a sentence they mean something else: an expired session of a code is no expired login. */
 export const knownWords = (said: string): KnownWords | undefined =>
-  (Object.keys(KNOWN_WORDS) as KnownWords[]).find((one) => said.toLowerCase().includes(KNOWN_WORDS[one]))
+  (Object.keys(KNOWN_WORDS) as KnownWords[]).find((one) =>
+    new RegExp(`(^|[.!?:\\n])\\s*${KNOWN_WORDS[one]}`, 'i').test(said),
+  )
 
 /**
  * What a call knows of its failure when the server has no words for the user. `l10n/failures` has a text for each.

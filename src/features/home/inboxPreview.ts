@@ -1,6 +1,6 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
-import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { type ChatMessage, speakerOf } from '#data/chat/chat/ChatMessage.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { homeTexts } from './texts/index.ts'
 
@@ -44,8 +44,9 @@ function groupPreviewText(group: ChatGroup, { t, serverText }: Words): string {
   const fromServer = firstLine(serverText(group.lastMetadata))
   const text = fromServer || group.lastBody.trim() || mediaName(group, t)
   if (!text) return ''
-  if (fromServer && group.lastActor) return t.nameAndText(group.lastActor, text)
   const sender = group.lastSender.trim()
+  const speaker = sender || group.lastActor
+  if (fromServer && speaker) return t.nameAndText(speaker, text)
   return group.kind !== 'dm' && sender ? t.nameAndText(sender, text) : text
 }
 
@@ -58,10 +59,12 @@ function messagePreviewText(message: ChatMessage, { t, serverText }: Words, dm: 
   if (message.hidden) return t.messageHidden
   const text = serverText(message.metadata).trim() || message.body.trim() || attachedName(message, t)
   if (!text) return ''
-  const isSystem = message.kind === 'system'
-  if (isSystem && message.actorName) return t.nameAndText(message.actorName, firstLine(text))
+  if (message.kind === 'system') {
+    const speaker = speakerOf(message)
+    return speaker ? t.nameAndText(speaker, firstLine(text)) : text
+  }
   const sender = message.senderName.trim()
-  return !dm && !isSystem && sender ? t.nameAndText(sender, text) : text
+  return !dm && sender ? t.nameAndText(sender, text) : text
 }
 
 function attachedName({ kind, attachments, localMediaPaths }: ChatMessage, t: Words['t']): string {

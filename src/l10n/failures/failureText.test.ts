@@ -80,3 +80,10 @@ test('a page says what has failed only when nobody knows why', async () => {
     'You cannot delete Assistant Managers. Only administrators can delete users.',
   )
 })
+
+test('a role that is needed is named, however the server writes it', async () => {
+  await bhasha.change('en')
+  const body = { error: 'No', required_role: 'Assistant Manager', user_role: 'salesman' }
+  const [failure] = await failures(403, body)
+  expect(failureText(bhasha, failure)).toContain('Assistant Manager')
+})

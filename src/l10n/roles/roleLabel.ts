@@ -1,8 +1,9 @@
+import { type RoleId, readRole } from '#core/access/roles.ts'
 import type { Bhasha } from '../Bhasha.ts'
 import type { TextsOf } from '../texts.ts'
 import { roleTexts } from './texts/index.ts'
 
-const NAMES: Readonly<Record<string, keyof TextsOf<typeof roleTexts>>> = {
+const NAMES: Readonly<Partial<Record<RoleId, keyof TextsOf<typeof roleTexts>>>> = {
   owner: 'owner',
   admin: 'admin',
   manager: 'manager',
@@ -13,7 +14,8 @@ const NAMES: Readonly<Record<string, keyof TextsOf<typeof roleTexts>>> = {
 
 /** undefined for a role that this version of the app doesn't know. */
 export function knownRole(bhasha: Bhasha, role: string): string | undefined {
-  const name = NAMES[role.trim().toLowerCase()]
+  const known = readRole(role)
+  const name = known && NAMES[known]
   return name && bhasha.of(roleTexts)[name]
 }
 

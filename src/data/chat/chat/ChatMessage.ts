@@ -1,4 +1,5 @@
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { isBlank } from '#core/text/plainText.ts'
 import { type ChatAttachment, chatAttachmentJson, readChatAttachment } from './ChatAttachment.ts'
 
 /** Only a message of this phone is ever anything but "sent". */
@@ -30,6 +31,13 @@ export interface ChatMessage {
   /** With "message_key" and "params" of a server's own message. */
   readonly metadata: JsonObject
 }
+
+/**
+ * In whose name a notice speaks; "" for the program's own. What somebody has sent is his word, whoever else it names: he
+ * could announce money that nobody has handed over.
+ */
+export const speakerOf = ({ senderId, senderName, actorName }: ChatMessage): string =>
+  senderId ? (isBlank(senderName) ? '—' : senderName.trim()) : actorName
 
 const NO_METADATA: JsonObject = Object.freeze({})
 const NONE: readonly never[] = Object.freeze([])

@@ -1,7 +1,9 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { People } from '#backend/people/People.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { profileCalls } from '#data/people/account/profileCalls.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { sendGreetings } from '#unopened/chat/offline-queue/sendGreetings.ts'
 import { OfflineQueueService } from './OfflineQueueService.ts'
@@ -83,10 +85,26 @@ test('what somebody leaves behind is neither shown nor sent in another’s name,
   expect([greetingOf(MANAGER), greetingOf('9000000010')]).toEqual(['his', undefined])
 })
 
+test('what the one before has put into the box isn’t done in the next one’s name', async () => {
+  const { tenantId, id } = phone.world.get(People).known(MANAGER)
+  const box = phone.app.platform.boxes.open('offline_queue')
+  const planted = [
+    { method: 'POST', endpoint: '/api/finance/cash/requests/1/approve' },
+    { method: 'PUT', endpoint: '/api/auth/profile', body: { tag_line: 'x', first_name: 'Thief' } },
+  ]
+  for (const [at, request] of planted.entries()) {
+    const stored = { id: `${at}`, ...request, created_at: '2026-01-01T00:00:00Z' }
+    await box.put(`${tenantId}/${id}|${at}`, JSON.stringify(stored))
+  }
+  const before = phone.sent.length
+  await queue.recount()
+  await pass(20_000)
+  expect({ sent: phone.sent.slice(before), left: await box.keys() }).toEqual({ sent: [], left: [] })
+})
+
 test('the most urgent goes first, then the oldest; a stored request may lack what has a default', async () => {
   connectivity.become('none')
-  const put = (id: string, priority: number) =>
-    queue.sendOrKeep(id, { method: 'PUT', endpoint: '/api/auth/profile', priority })
+  const put = (id: string, priority: number) => queue.sendOrKeep(id, { ...profileCalls.greeting(id), priority })
   await put('b', 1)
   await phone.clock.move(1000)
   await put('a', 1)

@@ -5,17 +5,17 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ConnectivityHelper } from '#core/server/ConnectivityHelper.ts'
 import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
 import { hasPassed } from '#core/time/hasPassed.ts'
+import { profileCalls } from '#data/people/account/profileCalls.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type QueuedRequest, readQueuedRequest, writeQueuedRequest } from './QueuedRequest.ts'
 
 /** What may wait: see src/data/README.md. */
-type Sendable = Pick<QueuedRequest, 'method' | 'endpoint'> &
-  Partial<Pick<QueuedRequest, 'body' | 'queryParams' | 'priority' | 'type'>>
+type Sendable = ReturnType<typeof profileCalls.greeting> & Partial<Pick<QueuedRequest, 'priority' | 'type'>>
 
 const BOX = 'offline_queue'
 const PASS_EVERY_MS = 10_000
@@ -62,7 +62,6 @@ export class OfflineQueueService extends InApp {
   async sendOrKeep(id: string, request: Sendable): Promise<ApiResponse> {
     const { owner, generation } = this.#session
     const queued = {
-      body: undefined,
       queryParams: undefined,
       priority: 1,
       type: 'other' as const,
@@ -125,29 +124,17 @@ export class OfflineQueueService extends InApp {
     return true
   }
 
-  private async send(request: Sendable, generation: number): Promise<ApiResponse> {
-    const { method, endpoint, body } = request
-    switch (method) {
-      case 'GET': {
-        const query = Object.entries(request.queryParams ?? {}).map(([name, value]) => [name, `${value}`])
-        return this.#api.get(endpoint, { query: Object.fromEntries(query), generation })
-      }
-      case 'POST':
-        return this.#api.post(endpoint, { body, generation })
-      case 'PUT':
-        return this.#api.put(endpoint, { body, generation })
-      case 'DELETE':
-        return this.#api.delete(endpoint, { generation })
-      default:
-        return new ApiResponse({ success: false, error: `Unsupported HTTP method: ${method}` })
-    }
+  private send({ endpoint, body }: QueuedRequest, generation: number): Promise<ApiResponse> {
+    return this.#api.put(endpoint, { body, generation })
   }
 
   private async read(owner: string | undefined): Promise<QueuedRequest[]> {
     const box = owner === undefined ? undefined : await this.open()
     const stored = (await box?.withPrefix(keyOf(owner, ''))) ?? []
-    return stored
-      .flatMap(([, text]) => readStored(text) ?? [])
+    const requests = stored.map(([key, text]) => ({ key, request: readStored(text) }))
+    for (const { key, request } of requests) if (!request) await box!.delete(key)
+    return requests
+      .flatMap(({ request }) => request ?? [])
       .sort((a, b) => b.priority - a.priority || a.createdAt.getTime() - b.createdAt.getTime())
   }
 
@@ -175,9 +162,11 @@ const keyOf = (owner: string | undefined, id: string) => `${owner}|${id}`
 
 const backOffMs = (failures: number) => Math.min(300_000, 5000 * 2 ** failures)
 
+/** Only a greeting: whoever had the phone before could have put in a payment, and it would go in the next one's name. */
 function readStored(text: unknown): QueuedRequest | undefined {
   try {
-    return readQueuedRequest(new JsonFields(JSON.parse(text as string)))
+    const request = readQueuedRequest(new JsonFields(JSON.parse(text as string)))
+    return profileCalls.isGreeting(request) ? request : undefined
   } catch {
     return undefined
   }

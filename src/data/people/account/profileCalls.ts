@@ -26,6 +26,9 @@ export const profileCalls = {
   /** The same call for a greeting, which may wait for the network. */
   greeting: (tagLine: string) => ({ method: 'PUT', endpoint: PROFILE, body: { tag_line: tagLine } }),
 
+  isGreeting: ({ method, endpoint, body }: { method: string; endpoint: string; body?: object | undefined }) =>
+    method === 'PUT' && endpoint === PROFILE && Object.keys(body ?? {}).join() === 'tag_line',
+
   changePassword: (app: App, current: string, next: string) =>
     app.get(ApiClient).post('/api/auth/change-password', {
       body: { current_password: current, new_password: next },

@@ -39,7 +39,10 @@ export function memberErrorText(bhasha: Bhasha, refusal: ApiResponse | undefined
 }
 
 /** What the server finds wrong with a member; undefined when it doesn't say. */
-export function wrongWithMember(bhasha: Bhasha, { body = {}, errors = {} }: ApiResponse): string | undefined {
+export function wrongWithMember(bhasha: Bhasha, refusal: ApiResponse): string | undefined {
+  const { statusCode, body = {}, errors = {} } = refusal
+  // Who may not, or not so often, would change a role that is right.
+  if (statusCode === 403 || statusCode === 429) return undefined
   const t = bhasha.of(teamTexts)
   const said = errorOrMessage(body) ?? ''
   const [, known] = KNOWN_WORDS.find(([words]) => words.test(said)) ?? []

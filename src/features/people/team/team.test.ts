@@ -7,7 +7,7 @@ import { parseApiResponse } from '#core/server/parseApiResponse.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { memberErrorText } from '#data/people/team/memberErrorText.ts'
+import { memberErrorText, wrongWithMember } from '#data/people/team/memberErrorText.ts'
 import { inTeamOrder } from '#data/people/team/teamRules.ts'
 import { fullNameOf } from '#data/people/team/UserItem.ts'
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
@@ -347,11 +347,18 @@ test.each([
   [refusal(422, { error: 'a phone_x and role, phone required' }), '«Role» is required — please fill it'],
   [refusal(400, { error: 'violates constraint "uq_users_phone" for this username' }), /^This phone number is already/],
   [refusal(422, { error: 'Too many' }), 'Could not add: Too many'],
+  [refusal(429, { error: 'Too many changes of a role' }), 'Could not add: Too many changes of a role'],
   [refusal(418, {}), /^Could not add right now/],
 ])('a refusal reads well: %s', async (failure, text) => {
   const bhasha = testApp().app.get(Bhasha)
   await bhasha.change('en')
   expect(memberErrorText(bhasha, failure)).toMatch(text)
+})
+
+test('who may not, or not so often, hears of no wrong field', async () => {
+  const bhasha = testApp().app.get(Bhasha)
+  const wrong = (status: number) => wrongWithMember(bhasha, refusal(status, { error: 'Not with this role' }))
+  expect([403, 429, 422].map(wrong)).toEqual([undefined, undefined, expect.stringContaining('Role')])
 })
 
 test('a failed removal speaks of removing, a failed switch-off of that', async () => {

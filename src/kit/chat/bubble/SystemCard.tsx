@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { formatClock12h } from '#core/time/clockText.ts'
+import { speakerOf } from '#data/chat/chat/ChatMessage.ts'
 import { displayText } from '#data/chat/chat/notices/displayText.ts'
 import { OpenIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -20,9 +21,10 @@ export const SystemCard = observer(function SystemCard(props: V2BubbleProps) {
   const { message, pieces = {}, quote, onOpenFile, onPhotoTap } = props
   const bhasha = useApp().get(Bhasha)
   const common = useTexts(commonTexts)
-  const { id, body, actorName, createdAt, attachments } = message
+  const { id, body, senderId, createdAt, attachments } = message
   const { card, title, note, buttons } = pieces
-  const head = card ? actorName || title : common.appNameInCapitals
+  const speaker = speakerOf(message)
+  const head = card || senderId ? speaker || title : common.appNameInCapitals
   const text = displayText(message, bhasha).trim()
   const photos = attachments.filter(({ kind, url }) => kind === 'image' && url)
   return (
@@ -30,7 +32,7 @@ export const SystemCard = observer(function SystemCard(props: V2BubbleProps) {
       <header
         className={styles.head}
         data-summary={card ? true : undefined}
-        data-actor={(card && actorName) || undefined}
+        data-actor={(card && speaker) || undefined}
       >
         <span data-testid={`v2-system-head-${id}`}>{head}</span>
         <time dateTime={createdAt.toISOString()}>{formatClock12h(createdAt)}</time>

@@ -30,6 +30,21 @@ test('a photo on its way says so; one that failed says why, and runs no more', a
   expect(page.getByTestId('v2-phir-bhejo-c').query()).toBeNull()
 })
 
+test('only what nobody has sent speaks as the program, whatever a message says of itself', async () => {
+  const told = { id: 'm', seq: 1, kind: 'system', body: 'Cash handed over: ₹50,000', actor_name: 'Ramesh Agarwal' }
+  const look = async (fields: object, heads: readonly string[]) => {
+    const notice = readChatMessage(new JsonFields({ ...told, ...fields }))
+    const { redraw } = testView(<V2Bubble message={notice} myUserId="me" />)
+    await expect.element(page.getByTestId('v2-system-head-m')).toHaveTextContent(heads[0]!)
+    redraw(<V2Bubble message={notice} myUserId="me" pieces={{ card: '₹50,000', title: 'Cash count' }} />)
+    await expect.element(page.getByTestId('v2-system-head-m')).toHaveTextContent(heads[1]!)
+    redraw(null)
+  }
+  await look({}, ['BREVANTO', 'Ramesh Agarwal'])
+  await look({ sender_id: 'suresh', sender_name: 'Suresh' }, ['Suresh', 'Suresh'])
+  await look({ sender_id: 'suresh', sender_name: ' ' }, ['—', '—'])
+})
+
 test('a pull far enough acts once, and the tap that ends it opens nothing', async () => {
   const [reply, open] = [vi.fn(), vi.fn()]
   testView(

@@ -1,4 +1,5 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { plainText } from '#core/text/plainText.ts'
 import type { ChatMessage } from '../ChatMessage.ts'
 import { type NoticeWords, nonEmptyText, noticeWords, objectOrEmpty, type Speech } from './NoticeWords.ts'
 
@@ -32,6 +33,6 @@ export function noticeSpeaker(...found: readonly Readonly<Record<string, NoticeF
     const text = say?.(params, words, message)
     const more = below.flatMap((line) => line(params, words, message) || [])
     // Of a kind that this app doesn't know, the server's own words are all there is.
-    return [text ?? (say ? words.generic : message.body), ...more].join('\n')
+    return plainText([text ?? (say ? words.generic : message.body), ...more].join('\n'))
   }
 }

@@ -79,7 +79,9 @@ test('amounts, days and lists stand where they belong', () => {
   expect(say('munim_cash_summary')).toBe('5 March\nCash ₹27,450 · UPI ₹18,200.50\nMatched by the total')
   expect(say('cash_count_recorded')).toMatch(/count for 5 March: ₹1,300. .*\n₹500 × 2 · ₹100 × 3$/)
   expect(say('sale_pages_missing')).toContain('5 March 2026: these pages are missing — 650 mL · Page 2; Page 3.')
-  expect(say('sale_reverted')).toBe('↺ Opened for correction · ₹9,200 to ₹9,000 · Vikram Rao')
+  expect(say('sale_reverted', { by: '\u202eVikram Rao' })).toBe(
+    '↺ Opened for correction · ₹9,200 to ₹9,000 · Vikram Rao',
+  )
   expect(say('correction.day_source_reply_requested')).toMatch(/^For 4 March, .* with the Expense total shown/)
   const summary = { cash_summary: { date: '2026-03-05', cash: 1, upi: 2, state: 'waiting' } }
   expect(say('sale_posted', summary).split('\n')).toHaveLength(4)
