@@ -49,6 +49,10 @@ test('everybody sees only his own groups, with what is new in them', async () =>
   await manager!.call(`POST /api/chat/groups/${sales.id}/messages`, { client_msg_id: 'a', body: 'New' })
   const after = (await listOf(salesman)).find((group: { id: string }) => group.id === sales.id)
   expect([after.unread, after.last_body]).toEqual([before.unread + 1, 'New'])
+  // What he wrote may have waited on his phone meanwhile, and says nothing of what he has read.
+  await salesman!.call(`POST /api/chat/groups/${sales.id}/messages`, { client_msg_id: 'b', body: 'Own' })
+  const answered = (await listOf(salesman)).find((group: { id: string }) => group.id === sales.id)
+  expect([answered.unread, answered.last_body]).toEqual([after.unread, 'Own'])
   expect((await listOf(salesman)).map((group: { kind: string }) => group.kind)).toEqual(['shop', 'dm'])
   for (const call of ['messages', 'receipts', 'info']) {
     expect((await stranger!.call(`GET /api/chat/groups/${sales.id}/${call}`)).status).toBe(403)

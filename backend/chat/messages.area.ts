@@ -63,7 +63,6 @@ export default area((api, world) => {
       reply_to_id: textOf(sent, 'reply_to_id') || null,
       metadata: held((sent.metadata ?? {}) as Record<string, unknown>),
     })
-    group.of(me).lastReadSeq = message.seq
     return Response.json({ message })
   })
 

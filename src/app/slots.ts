@@ -67,6 +67,13 @@ export const signedInSteps: readonly StartStep[] = [
     name: 'push',
     run: async (app) => (await import('./startPush.ts')).startPush(app, () => unhurried(app)),
   },
+  {
+    name: 'left behind',
+    run: async (app) => {
+      await unhurried(app)
+      await (await import('#features/people/account/dropLeftBehind.ts')).dropLeftBehind(app)
+    },
+  },
 ]
 
 /** Also with nobody signed in: a session may end before the page has loaded what would delete its copies. */

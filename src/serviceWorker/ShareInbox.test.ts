@@ -69,7 +69,7 @@ test('one window shows it, a restart finds it again, and the next share takes it
   expect([await kept(), await open().take()]).toEqual([[], undefined])
 })
 
-test('a web page can’t put anything into the list, and what it would replace stays', async () => {
+test('a web page that says where it comes from puts nothing into the list, and replaces nothing there', async () => {
   const { share, open, inbox } = phoneThatShares()
   await share([photo])
   const form = (origin: string) => {

@@ -37,7 +37,8 @@ export class ShareInbox {
   }
 
   private async take(request: Request): Promise<Response> {
-    // A page of the web can send a form here, too. Apps name no origin, or "null".
+    // A page of the web can send a form here, too. Apps name no origin, or "null", and so does a page that hides its own:
+    // what it shares stands in the list as well, and leaves the phone only when somebody taps a group.
     const from = request.headers.get('origin') ?? 'null'
     if (from === 'null' || from === location.origin) {
       await this.keep(request).catch((error) => console.error('What was shared could not be kept', error))

@@ -5,7 +5,7 @@ import { settle, signIn, testApp } from '../testApp.ts'
 import { PhotoDiskCache } from './PhotoDiskCache.ts'
 import { PhotoFiles } from './PhotoFiles.ts'
 import { PhotoScreens } from './PhotoScreens.ts'
-import { receiptPhotoPath, resolveReviewPhotoUrl } from './photoUrl.ts'
+import { isForGood, receiptPhotoPath, resolveReviewPhotoUrl } from './photoUrl.ts'
 import { loadMediaBytes, loadReviewPhoto, ReviewPhotoLoader } from './ReviewPhotoLoader.ts'
 
 const medium = (name: SceneName) => `/api/chat/media/${pictureId(name)}`
@@ -122,6 +122,17 @@ test('nothing of one person is left for the next', async () => {
   await expect(loader.load(path)).rejects.toThrow('404')
   expect(sent).toEqual([`GET ${path}`])
   await expect.poll(() => files.list(PHOTO_CACHE_FOLDER)).toEqual([])
+})
+
+test('a small file that would fill the phone’s memory is shown by no view, and asked for once', async () => {
+  const head = [0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]
+  const huge = new Uint8Array([...head, 0, 0, 0x3e, 0x80, 0, 0, 0x3e, 0x80, 8, 2])
+  const fetch = vi.fn(async () => new Response(huge))
+  const phone = testApp({ fetch })
+  await signIn(phone, SURESH)
+  await expect(phone.app.get(ReviewPhotoLoader).load(medium('person'))).rejects.toSatisfy(isForGood)
+  await expect(loadMediaBytes(phone.app, medium('shop'))).rejects.toSatisfy(isForGood)
+  expect(fetch).toHaveBeenCalledTimes(2)
 })
 
 test('only pictures that never change are kept on the disk', async () => {

@@ -2,9 +2,10 @@ import type { App } from '../App.ts'
 import { SingleFlight } from '../async/SingleFlight.ts'
 import { InApp } from '../InApp.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
+import { isTooLarge } from './imageHeader.ts'
 import { PhotoDiskCache } from './PhotoDiskCache.ts'
 import { PhotoWorker } from './PhotoWorker.ts'
-import { isImmutable, ReviewPhotoFailure, resolveReviewPhotoUrl } from './photoUrl.ts'
+import { isForGood, isImmutable, ReviewPhotoFailure, resolveReviewPhotoUrl, tooLarge } from './photoUrl.ts'
 import { reducePhoto } from './reducePhoto.ts'
 
 const MOST_PHOTOS = 64
@@ -96,6 +97,7 @@ export class ReviewPhotoLoader extends InApp {
     return this.loads.run(`${generation} ${href}`, async () => {
       const onDisk = isKept && !retry ? await this.disk.read(url) : undefined
       const photo = onDisk ?? (await this.fetch(url, generation, wanted))
+      if (onDisk && (await isTooLarge(onDisk))) throw tooLarge()
       if (generation !== this.session.generation) throw new ReviewPhotoFailure(401)
       if (isKept && !onDisk) void this.disk.write(url, photo)
       this.remember(href, photo)
@@ -158,7 +160,9 @@ export class ReviewPhotoLoader extends InApp {
     })
     if (!reply.answered) throw new ReviewPhotoFailure(reply.reason === 'signedOut' ? 401 : undefined)
     if (reply.status !== 200 || reply.bytes.length === 0) throw new ReviewPhotoFailure(reply.status)
-    return new Blob([reply.bytes])
+    const photo = new Blob([reply.bytes])
+    if (await isTooLarge(photo)) throw tooLarge()
+    return photo
   }
 
   private remember(href: string, photo: Blob): void {
@@ -197,7 +201,7 @@ export async function loadMediaBytes(app: App, text: string): Promise<Blob> {
   try {
     return await loader.load(text, { atOnce: true })
   } catch (error) {
-    if (error instanceof ReviewPhotoFailure) return loader.loadUncached(text, true)
+    if (error instanceof ReviewPhotoFailure && !isForGood(error)) return loader.loadUncached(text, true)
     throw error
   }
 }

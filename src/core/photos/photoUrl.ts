@@ -1,4 +1,4 @@
-/** Why a photo can't be shown. `status` is the server's, or 401 when nobody is signed in. */
+/** Why a photo can't be shown. `status` is the server's, 401 when nobody is signed in, or `TOO_LARGE`. */
 export class ReviewPhotoFailure extends Error {
   override readonly name = 'ReviewPhotoFailure'
   readonly status: number | undefined
@@ -8,6 +8,13 @@ export class ReviewPhotoFailure extends Error {
     this.status = status
   }
 }
+
+/** No phone has the memory for it, and another try changes nothing. */
+const TOO_LARGE = 413
+
+export const tooLarge = (): ReviewPhotoFailure => new ReviewPhotoFailure(TOO_LARGE)
+export const isForGood = (failure: unknown): boolean =>
+  failure instanceof ReviewPhotoFailure && failure.status === TOO_LARGE
 
 const BLANKS_AND_CONTROLS = /[\0- \x7f\\]/
 const REGISTER_PHOTO = /^\/api\/(inventory|sales)\/register-photos\/[^/]+$/

@@ -1,4 +1,4 @@
-import { reaction, when } from 'mobx'
+import { compareStructural, reaction, when } from 'mobx'
 import { endAll } from '#core/async/endAll.ts'
 import { painted } from '#core/async/painted.ts'
 import { InApp } from '#core/InApp.ts'
@@ -11,6 +11,12 @@ import { InboxState } from './InboxState.ts'
 import { LinkFollower } from './LinkFollower.ts'
 
 const TRY_AGAIN_MS = 15_000
+
+interface ShopsOfGroups {
+  readonly all: string
+  /** Those that the list of shops lacks, once it is there. */
+  readonly missing: string
+}
 
 /** Everything of the home that belongs to one sign-in. The next one gets another. */
 export class ShellState extends InApp {
@@ -34,9 +40,8 @@ export class ShellState extends InApp {
       when(() => this.shops.hasLoaded, this.applyLanguage),
       when(() => this.inbox.isWhole, this.startServices),
       // Whoever was moved to another shop gets its groups first. In the old one everything would be refused.
-      reaction(this.shopsOfGroups, (_, before) => {
-        if (before || this.shops.shops.length === 0) this.renewShops()
-      }),
+      reaction(this.shopsOfGroups, this.followGroups, { equals: compareStructural }),
+      reaction(() => this.home.role, this.renewShops),
       // Colleagues send and approve sales while he looks at his chats.
       reaction(this.accountsGroups, (groups, before) => {
         if (groups && before && haveNewFigures(groups, before)) void this.home.countPendingSales()
@@ -70,8 +75,17 @@ export class ShellState extends InApp {
 
   private readonly count = () => Promise.all([this.home.countPendingSales(), this.home.countCash()])
 
-  private readonly shopsOfGroups = () =>
-    [...new Set(this.inbox.store.groups.groups.map(({ shopId }) => shopId ?? ''))].sort().join()
+  private readonly shopsOfGroups = (): ShopsOfGroups => {
+    const ids = [...new Set(this.inbox.store.groups.groups.flatMap(({ shopId }) => shopId || []))].sort()
+    const { hasLoaded, dukaanein } = this.shops
+    return { all: ids.join(), missing: hasLoaded ? ids.filter((id) => !dukaanein.has(id)).join() : '' }
+  }
+
+  /** One that stays missing is asked for once. */
+  private readonly followGroups = (now: ShopsOfGroups, before: ShopsOfGroups) => {
+    const isOther = before.all !== '' && now.all !== before.all
+    if (isOther || (now.missing !== '' && now.missing !== before.missing)) this.renewShops()
+  }
 
   /** Nothing until all has been counted once. */
   private readonly accountsGroups = () => {

@@ -436,6 +436,27 @@ test('a salesman who was moved to another shop finds it when he pulls the list d
   }
 })
 
+test('who gets another role while his lists are on their way has the shops of the new one', async () => {
+  for (const [before, now] of [
+    [[0], [0, 3]],
+    [[0, 3], [0]],
+  ] as const) {
+    const { app, open, order, world, clock, asked } = await home(EXECUTIVE)
+    const shops = world.get(Shops).all
+    const person = world.get(People).known(EXECUTIVE)
+    person.shopIds = before.map((at) => shops[at]!.id)
+    await order('delay', { path: '/api/chat/groups', ms: 5000, before: true })
+    const { inbox } = open()
+    const provider = app.get(ShopSelectionProvider)
+    await vi.waitFor(() => expect(provider.shops).toHaveLength(before.length))
+    person.shopIds = now.map((at) => shops[at]!.id)
+    await clock.move(5000)
+    if (now.length < before.length) followRole(app, 'salesman')
+    await vi.waitFor(() => expect(titles(inbox.shopRows)).toEqual(now.map((at) => shops[at]!.name)))
+    expect(asked('/api/shops')).toBe(2)
+  }
+})
+
 test('what never got through is still found by whoever was moved to another shop, also after a restart', async () => {
   const { app, open, world, restart } = await home(SALESMAN)
   const { inbox, reload } = open()

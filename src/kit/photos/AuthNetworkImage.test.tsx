@@ -53,6 +53,18 @@ test('a photo that fails can be asked for again: at once in a large box, after a
   await expect.poll(() => sent).toEqual([`GET ${NO_PICTURE}`])
 })
 
+test('what no phone has the memory for says so, and offers no other try', async () => {
+  const head = [0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]
+  const huge = new Uint8Array([...head, 0, 0, 0x3e, 0x80, 0, 0, 0x3e, 0x80, 8, 2])
+  const { platform, world } = testApp({ fetch: async () => new Response(huge) })
+  const { app, redraw } = testView(null, platform)
+  await signIn({ app, world }, '9000000006')
+  redraw([200, 60].map((side) => <AuthNetworkImage key={side} url={PERSON} width={side} height={side} />))
+  await expect.element(page.getByText('This photo can’t be shown')).toBeVisible()
+  await expect.element(page.getByRole('img', { name: 'This photo can’t be shown' })).toBeVisible()
+  expect(page.getByRole('button').elements()).toEqual([])
+})
+
 test('a photo of another server is asked for by the browser itself, without the sign-in', async () => {
   const elsewhere = 'https://pictures.invalid/a.jpg?size=2'
   const { place, sent } = await shown(<AuthNetworkImage url={elsewhere} width={200} height={200} error="gone" />)

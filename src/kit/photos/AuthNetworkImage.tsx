@@ -42,8 +42,9 @@ export function AuthNetworkImage(props: AuthNetworkImageProps) {
 export { AuthNetworkImage as ReviewPhoto }
 
 function PrivatePhoto({ url, decodeWidth, onLoaded, ...props }: AuthNetworkImageProps) {
-  const { photo, address, failed, retry, refuse } = usePhoto(url, decodeWidth)
+  const { photo, address, failed, isBroken, retry, refuse } = usePhoto(url, decodeWidth)
   const [seen, setSeen] = useState<Blob>()
+  if (isBroken && (props.error === undefined || typeof props.error === 'function')) return <ReviewPhotoError />
   if (failed) return <PhotoFault error={props.error} retry={retry} />
   if (!photo || !address) return props.placeholder ?? <Waiting />
   const tell = () => {

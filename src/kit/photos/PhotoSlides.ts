@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { displaySize, probePhoto } from '#core/photos/imageHeader.ts'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
+import { isForGood } from '#core/photos/photoUrl.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 
 interface Slide {
@@ -14,6 +15,7 @@ interface Slide {
 
 interface SlideTexts {
   readonly photoNotLoaded: string
+  readonly photoBroken: string
   readonly retry: string
   readonly imageOf: (at: number, count: number) => string
   /** Says that one can go back, beside another try. */
@@ -32,6 +34,7 @@ export class PhotoSlides extends InApp {
   onLoaded: (at: number) => void = () => {}
   private photos: readonly string[] = []
   private readonly fault: string
+  private readonly broken: string
   private readonly nameOf: (at: number) => string
   private readonly shown = new Map<string, { slide: Slide; release: () => void }>()
   private hasEnded = false
@@ -39,7 +42,12 @@ export class PhotoSlides extends InApp {
   constructor(app: App, t: SlideTexts) {
     super(app)
     this.nameOf = (at) => t.imageOf(at + 1, this.photos.length)
-    this.fault = buttonText('retry', `${t.photoNotLoaded}\n${t.retry}`) + (t.back ? buttonText('back', t.back) : '')
+    const back = t.back ? buttonText('back', t.back) : ''
+    this.fault = buttonText('retry', `${t.photoNotLoaded}\n${t.retry}`) + back
+    const broken = document.createElement('p')
+    broken.dataset.broken = ''
+    broken.textContent = t.photoBroken
+    this.broken = broken.outerHTML + back
   }
 
   /** What has been loaded stays. */
@@ -86,9 +94,9 @@ export class PhotoSlides extends InApp {
       entry.release = release
       const size = await sizeOf(address, photo)
       if (isWanted()) this.show(key, { src: address, ...size })
-    } catch {
+    } catch (failure) {
       loader.drop(url)
-      if (isWanted()) this.show(key, { html: this.fault })
+      if (isWanted()) this.show(key, { html: isForGood(failure) ? this.broken : this.fault })
     }
   }
 

@@ -1,5 +1,6 @@
 import { useCallback, useLayoutEffect, useState, useSyncExternalStore } from 'react'
 import { PhotoAddresses } from '#core/photos/PhotoAddresses.ts'
+import { isForGood } from '#core/photos/photoUrl.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
 import { useApp } from '#l10n/useApp.ts'
 
@@ -8,6 +9,8 @@ interface PhotoState {
   /** For an `<img>`. */
   readonly address?: string
   readonly failed?: boolean
+  /** Another try would change nothing. */
+  readonly isBroken?: boolean
 }
 
 const waiting: PhotoState = {}
@@ -37,8 +40,8 @@ export function usePhoto(url: string, decodeWidth?: number) {
     const ready = tries === 0 ? loader.peek(url, decodeWidth) : undefined
     if (ready) show(ready)
     else {
-      loader.load(url, { retry: tries > 0, decodeWidth }).then(show, () => {
-        if (isWanted) setState({ failed: true, for: wanted })
+      loader.load(url, { retry: tries > 0, decodeWidth }).then(show, (failure) => {
+        if (isWanted) setState({ failed: true, isBroken: isForGood(failure), for: wanted })
       })
     }
     return () => {

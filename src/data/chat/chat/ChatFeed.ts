@@ -12,6 +12,8 @@ import { RecentChats } from './RecentChats.ts'
 
 const FRESH_MS = 3000
 const MOST_BUFFERED = 200
+/** A live line that stands sooner after the first page was asked for has missed nothing. */
+const LATE_MS = 1000
 
 interface FeedOf {
   readonly groupId: string
@@ -61,6 +63,7 @@ export class ChatFeed extends InApp {
   /** What the live line has told while all is asked for again: that answer may be older. */
   private heardMeanwhile: Set<string> | undefined
   private lastFetchAt = 0
+  private firstAskedAt = 0
 
   constructor(app: App, of: FeedOf) {
     super(app)
@@ -84,7 +87,8 @@ export class ChatFeed extends InApp {
 
   /** Fetches what is new. `fresh`: unless that has just been done. */
   async resync(fresh = false): Promise<void> {
-    this.wasAway ||= fresh && this.hasListened
+    const isLate = this.firstAskedAt > 0 && this.clock.now().getTime() - this.firstAskedAt > LATE_MS
+    this.wasAway ||= fresh && (this.hasListened || isLate)
     this.hasListened ||= fresh
     if (!this.of.isCurrent() || this.isLoadingFirst) return
     if (!this.isLoaded) return this.loadFirst()
@@ -163,6 +167,7 @@ export class ChatFeed extends InApp {
     if (this.isLoadingFirst) return
     this.isLoadingFirst = true
     this.lastFetchAt = this.clock.now().getTime()
+    this.firstAskedAt = this.lastFetchAt
     const result = await newestMessages(this.api, this.of.groupId, this.of.wanted)
     // To read two hundred messages and to put them in place are too much for one go.
     await nextTask()

@@ -14,6 +14,7 @@ import { ChatHistory } from './ChatHistory.ts'
 import type { ChatMessage } from './ChatMessage.ts'
 import { ChatOutbox } from './ChatOutbox.ts'
 import { listGroups } from './groupCalls.ts'
+import { hideMessage } from './messageCalls.ts'
 
 const MANAGER = '9000000003'
 const SALESMAN = '9000000006'
@@ -237,7 +238,7 @@ test('ticks, read marks and typing follow the other phone', async () => {
   await vi.waitFor(() => expect(bodies(mine, 1)).toEqual(['Not seen yet']))
   const readByMe = () => theirs.roster.find(({ name }) => name === 'Vikram Rao')?.lastReadSeq
   await theirs.refreshRoster()
-  expect(readByMe()).toBe(seq)
+  expect(readByMe()).toBeLessThanOrEqual(seq)
   lifecycle.become('front')
   await vi.waitFor(async () => {
     await theirs.refreshRoster()
@@ -289,6 +290,23 @@ test('what is deleted for all, or in a group that one has left, stays on no phon
   await theirs.resync()
   expect(theirs.visibleMessages).toEqual([])
   expect(await onDisk()).toEqual([])
+})
+
+test('what is deleted before a slow live line stands goes all the same', async () => {
+  const { group, app, colleague, order, clock } = await shop()
+  const other = await colleague(SALESMAN)
+  const { message } = await order('message', { group_id: group.id, from: SALESMAN, body: 'Wrong: 50,000' }).then(
+    ({ json }) => json,
+  )
+  await order('delay', { path: '/chat/ws', ms: 5000 })
+  const chat = new ChatGroupController(app, group)
+  void chat.start()
+  await vi.waitFor(() => expect(bodies(chat, 1)).toEqual(['Wrong: 50,000']))
+  await hideMessage(other.get(ChatApi), message.id)
+  await clock.move(5000)
+  await vi.waitFor(() => expect(chat.connected).toBe(true))
+  await clock.move(10_000)
+  await vi.waitFor(() => expect(bodies(chat, 1)).toEqual(['']))
 })
 
 test('what the live line has changed stays so when an older answer comes after it', async () => {

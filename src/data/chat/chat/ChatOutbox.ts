@@ -112,6 +112,12 @@ export class ChatOutbox extends InApp {
     await this.remove(clientMsgId, 'discarded')
   }
 
+  /** Who has anything left to send, as "tenant/user". */
+  async owners(): Promise<readonly string[]> {
+    await this.open()
+    return [...new Set([...this.rows.all.values()].map(({ owner }) => owner))]
+  }
+
   /** What waits for somebody who never comes back. */
   async discardAllOf(owner: string): Promise<void> {
     await this.open()

@@ -32,6 +32,12 @@ export async function dropTraysOf(app: App, owner: string): Promise<void> {
   for (const place of Object.values(PLACES)) await new KeptTrays(app, place).dropAllOf(owner)
 }
 
+/** Whose photos lie in some tray of this phone, as "tenant/user". */
+export async function ownersOfTrays({ platform: { boxes } }: App): Promise<readonly string[]> {
+  const keys = await Promise.all(Object.values(PLACES).map((place) => boxes.open(place).keys()))
+  return keys.flat().flatMap((key) => key.split('\n', 1)[0] || [])
+}
+
 /**
  * Remembers which photos lie in a tray, for each person and group. A phone's browser drops a page at any time, and
  * until they are sent these photos exist nowhere else.

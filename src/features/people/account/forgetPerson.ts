@@ -3,8 +3,7 @@ import { KeptFiles } from '#core/files/KeptFiles.ts'
 import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
 import { isEntryOf, type Person } from '#core/session/ownEntries.ts'
 import { ChatHistory } from '#data/chat/chat/ChatHistory.ts'
-import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
-import { dropTraysOf } from '#data/papers/precheck/KeptTrays.ts'
+import { dropWaitingOf } from './dropLeftBehind.ts'
 
 /**
  * Deletes what lies on this phone under the id of somebody who never comes back. Others use the phone too: a payment of
@@ -16,13 +15,8 @@ export async function forgetPerson(app: App, person: Person): Promise<void> {
   const isOwn = isEntryOf(person)
   const keptFiles = app.get(KeptFiles)
   const steps = [
-    () => app.get(ChatOutbox).discardAllOf(owner),
+    ...dropWaitingOf(app, owner),
     () => app.get(ChatHistory).deleteAllOf(owner),
-    () => dropTraysOf(app, owner),
-    async () => {
-      const { RegisterDaud } = await import('#data/stock/register/RegisterDaud.ts')
-      await app.get(RegisterDaud).discardAllOf(owner)
-    },
     async () => {
       for (const { path, by } of await keptFiles.keptBy('draft:')) {
         if (isOwn(by.replace(/^draft:[^:]*:/, ''))) await keptFiles.release(path, by)

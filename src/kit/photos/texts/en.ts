@@ -17,6 +17,7 @@ export default {
   turn: 'Turn',
   free: 'Free',
   photoNotLoaded: 'The photo could not be loaded',
+  photoBroken: 'This photo can’t be shown',
   fileNotLoaded: 'The file could not be loaded',
   share: 'Share',
   imageOf: (at: number, count: number) => `Image ${at} of ${count}`,

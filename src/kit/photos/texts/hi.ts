@@ -19,6 +19,7 @@ export default {
   turn: 'घुमाएँ',
   free: 'जैसा चाहें',
   photoNotLoaded: 'फ़ोटो नहीं खुली',
+  photoBroken: 'यह फ़ोटो नहीं दिख रही',
   fileNotLoaded: 'फ़ाइल नहीं खुली',
   share: 'शेयर करें',
   imageOf: (at: number, count: number) => `फ़ोटो ${at} / ${count}`,

@@ -20,6 +20,7 @@ export default {
   turn: 'Ghumaayein',
   free: 'Jaisa chaahein',
   photoNotLoaded: 'Photo nahi khuli',
+  photoBroken: 'Yeh photo nahi dikh rahi',
   fileNotLoaded: 'File nahi khuli',
   share: 'Share karein',
   imageOf: (at: number, count: number) => `Photo ${at} / ${count}`,

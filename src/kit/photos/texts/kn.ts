@@ -19,6 +19,7 @@ export default {
   turn: 'ತಿರುಗಿಸಿ',
   free: 'ನಿಮ್ಮಿಷ್ಟ',
   photoNotLoaded: 'ಫೋಟೋ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
+  photoBroken: 'ಈ ಫೋಟೋ ತೋರಿಸಲಾಗುತ್ತಿಲ್ಲ',
   fileNotLoaded: 'ಫೈಲ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   share: 'ಹಂಚಿಕೊಳ್ಳಿ',
   imageOf: (at: number, count: number) => `ಫೋಟೋ ${at} / ${count}`,

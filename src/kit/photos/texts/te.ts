@@ -19,6 +19,7 @@ export default {
   turn: 'తిప్పండి',
   free: 'మీ ఇష్టం',
   photoNotLoaded: 'ఫోటో లోడ్ కాలేదు',
+  photoBroken: 'ఈ ఫోటో చూపలేకపోతున్నాం',
   fileNotLoaded: 'ఫైల్ లోడ్ కాలేదు',
   share: 'షేర్ చేయండి',
   imageOf: (at: number, count: number) => `ఫోటో ${at} / ${count}`,

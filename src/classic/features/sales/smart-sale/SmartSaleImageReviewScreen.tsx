@@ -13,6 +13,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { PhotoSight } from '#kit/photos/PhotoSight.ts'
 import { ReviewPicture } from '#kit/photos/ReviewPicture.tsx'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { explainFlag } from './explainFlag.tsx'
@@ -69,6 +70,7 @@ function Pages({ pages, placed }: PagesProps) {
 
 function PageReview({ page, rows }: { page: ReviewedPage; rows: readonly PlacedRow[] }) {
   const t = useTexts(smartSaleTexts)
+  const { photoBroken } = useTexts(photoTexts)
   const { number, photo, size, grid } = page
   const framed = rows.filter(({ flag, box }) => flag.severity !== 'none' && box)
   const tapped = (at: Point) => {
@@ -82,7 +84,7 @@ function PageReview({ page, rows }: { page: ReviewedPage; rows: readonly PlacedR
       <ReviewPicture
         picture={photo}
         label={t.page(number)}
-        broken={t.photoBroken}
+        broken={photoBroken}
         testId={`sale-page-${number}`}
         ratio={size && size.width / size.height}
         mostZoom={5}

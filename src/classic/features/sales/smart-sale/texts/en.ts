@@ -78,7 +78,6 @@ export default {
   verify: 'Verify',
   notAligned: (page: number, why: string) =>
     `Page ${page}: could not align the grid${why && ` (${why})`}. Use the list view to review this page.`,
-  photoBroken: 'This photo can’t be shown',
   row: (n: number) => `Row ${n}`,
   approximate: (row: string) => `${row} · approximate position — verify the row`,
   flagged: 'Flagged for review.',

@@ -73,7 +73,6 @@ export default {
   mustFix: 'ठीक करना है',
   verify: 'देख लें',
   notAligned: (page, why) => `पन्ना ${page}: पंक्तियों की जगह नहीं मिली${why && ` (${why})`}। यह पन्ना नीचे की सूची से देखें।`,
-  photoBroken: 'यह फ़ोटो नहीं दिख रही',
   row: (n) => `पंक्ति ${n}`,
   approximate: (row) => `${row} · जगह अंदाज़े से है — पंक्ति देख लें`,
   flagged: 'इसे देख लें।',

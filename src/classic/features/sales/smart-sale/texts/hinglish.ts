@@ -76,7 +76,6 @@ export default {
   verify: 'Dekh lein',
   notAligned: (page, why) =>
     `Panna ${page}: panktiyon ki jagah nahi mili${why && ` (${why})`}. Yeh panna neeche ki suchi se dekhein.`,
-  photoBroken: 'Yeh photo nahi dikh rahi',
   row: (n) => `Pankti ${n}`,
   approximate: (row) => `${row} · jagah andaaze se hai — pankti dekh lein`,
   flagged: 'Ise dekh lein.',

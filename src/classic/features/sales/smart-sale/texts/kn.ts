@@ -73,7 +73,6 @@ export default {
   mustFix: 'ಸರಿಪಡಿಸಬೇಕು',
   verify: 'ನೋಡಿ',
   notAligned: (page, why) => `ಪುಟ ${page}: ಸಾಲುಗಳ ಜಾಗ ಸಿಗಲಿಲ್ಲ${why && ` (${why})`}. ಈ ಪುಟವನ್ನು ಕೆಳಗಿನ ಪಟ್ಟಿಯಿಂದ ನೋಡಿ.`,
-  photoBroken: 'ಈ ಫೋಟೋ ತೋರಿಸಲಾಗುತ್ತಿಲ್ಲ',
   row: (n) => `ಸಾಲು ${n}`,
   approximate: (row) => `${row} · ಜಾಗ ಅಂದಾಜು — ಸಾಲು ನೋಡಿ`,
   flagged: 'ಇದನ್ನು ನೋಡಿ.',

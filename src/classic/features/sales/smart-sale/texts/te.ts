@@ -73,7 +73,6 @@ export default {
   mustFix: 'సరిచేయాలి',
   verify: 'చూడండి',
   notAligned: (page, why) => `పేజీ ${page}: వరుసల స్థానం దొరకలేదు${why && ` (${why})`}. ఈ పేజీని కింది జాబితాలో చూడండి.`,
-  photoBroken: 'ఈ ఫోటో చూపలేకపోతున్నాం',
   row: (n) => `వరుస ${n}`,
   approximate: (row) => `${row} · స్థానం అంచనా — వరుస చూడండి`,
   flagged: 'దీన్ని చూడండి.',
