@@ -10,6 +10,7 @@ import { CopyIcon, InfoIcon, ReplyIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { copyText } from '#platform/copyText.ts'
 import { messageInfoScreen } from './doors.ts'
 import type { GroupState } from './GroupState.ts'
 
@@ -74,14 +75,9 @@ export class MessageActions extends InApp {
     return entries.filter((entry) => entry !== false)
   }
 
-  /** "Copied" only when the phone has really taken it. */
   private async copy() {
-    try {
-      await navigator.clipboard.writeText(this.text)
-      snack(this.bhasha.configText('group.copied'), { ms: 1200 })
-    } catch {
-      snack(this.bhasha.configText('group.not_copied'), { tone: 'error' })
-    }
+    if (await copyText(this.text)) snack(this.bhasha.configText('group.copied'), { ms: 1200 })
+    else snack(this.bhasha.configText('group.not_copied'), { tone: 'error' })
   }
 
   private get text(): string {

@@ -10,6 +10,7 @@ import { useDates } from '#l10n/dates/dates.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { copyText } from '#platform/copyText.ts'
 import type { ExportState } from './ExportState.ts'
 import styles from './evidence.module.css'
 import { readsHindi } from './exportTrouble.ts'
@@ -30,15 +31,13 @@ export const JobCard = observer(function JobCard({ pack, job }: { pack: ExportSt
     )
   }
   // Within the tap itself: a window that opens later is refused.
-  const download = () => {
+  const download = async () => {
     const address = URL.canParse(downloadUrl ?? '', platform.defaultServerUrl)
       ? new URL(downloadUrl ?? '', platform.defaultServerUrl).href
       : (downloadUrl ?? '')
     if (platform.links.open(address)) return
-    void navigator.clipboard.writeText(address).then(
-      () => snack(t.linkCopied(address), { ms: 8000 }),
-      () => snack(t.linkNotOpened(address), { tone: 'error', ms: 8000 }),
-    )
+    if (await copyText(address)) snack(t.linkCopied(address), { ms: 8000 })
+    else snack(t.linkNotOpened(address), { tone: 'error', ms: 8000 })
   }
   return (
     <div className={styles.job}>

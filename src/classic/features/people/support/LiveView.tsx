@@ -24,6 +24,7 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { copyText } from '#platform/copyText.ts'
 import { SupportAttachmentList } from './attachments/SupportAttachmentList.tsx'
 import styles from './liveHelp.module.css'
 import { supportTexts } from './texts/index.ts'
@@ -75,12 +76,10 @@ export const LiveView = observer(function LiveView({ support, session }: Props) 
 const StatusCard = observer(function StatusCard({ support, session: { code } }: Props) {
   const t = useTexts(supportTexts)
   const { agentJoined, agentName } = support
-  const copy = () =>
-    navigator.clipboard.writeText(code).then(
-      () => snack(t.codeCopied, { ms: 1000 }),
-      // He can still read it out.
-      () => {},
-    )
+  const copy = async () => {
+    // Else he can still read it out.
+    if (await copyText(code)) snack(t.codeCopied, { ms: 1000 })
+  }
   return (
     <Card pad="4px 4px 12px 14px" testId="support-status">
       <div className={styles.head}>

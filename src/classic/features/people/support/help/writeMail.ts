@@ -1,6 +1,7 @@
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { copyText } from '#platform/copyText.ts'
 import { supportTexts } from '../texts/index.ts'
 
 const PATIENCE_MS = 1000
@@ -12,10 +13,6 @@ export async function writeMail(app: App, isShown: () => boolean): Promise<void>
   const isOpened = links.open(`mailto:${__SUPPORT_MAIL__}`)
   if (isOpened) await clock.wait(PATIENCE_MS)
   if (!isShown() || (isOpened && (lifecycle.state !== 'front' || !document.hasFocus()))) return
-  const isCopied = await navigator.clipboard.writeText(__SUPPORT_MAIL__).then(
-    () => true,
-    () => false,
-  )
-  if (isCopied) SnackbarHelper.showSuccess(t.addressCopied)
+  if (await copyText(__SUPPORT_MAIL__)) SnackbarHelper.showSuccess(t.addressCopied)
   else SnackbarHelper.showInfo(t.writeTo(__SUPPORT_MAIL__), 8000)
 }
