@@ -54,6 +54,7 @@ test('a write that a browser sends once more is booked once; one that was refuse
   expect([answers[0]!.json, expenses.all.length - before]).toEqual([answers[1]!.json, 1])
   await send({ client_request_id: 'b' })
   expect(expenses.all.length - before).toBe(2)
+  expect((await send({ client_request_id: '' })).json.error).toContain('sent without a client_request_id')
 })
 
 test('a delayed answer comes late, unless the caller gives up', async () => {

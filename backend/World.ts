@@ -35,6 +35,8 @@ export class World {
   readonly clock: Pick<Clock, 'now' | 'wait'>
   readonly print: (line: string) => void
   readonly switches = new Switches()
+  /** Versions before sent no ids with most of their entries. */
+  knowsOlderApps = false
   /** Headers that every answer under /api carries. */
   readonly apiHeaders = new Map<string, string>()
   readonly secretKey: string | undefined
@@ -74,7 +76,7 @@ export class World {
       return Response.json({ error: 'The stand-in has a fault', message: String(error) }, { status: 500 })
     })
     this.calls.notFound((c) => this.otherwise(c.req.raw))
-    this.calls.use('/api/*', bookOnce())
+    this.calls.use('/api/*', bookOnce(this))
     for (const register of areas) register(this.calls, this)
   }
 

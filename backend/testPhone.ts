@@ -23,7 +23,9 @@ export function testPhone(world: World, deviceId = 'dev_1_1'): TestPhone {
     call: async (what, json) => {
       const [method, path] = what.split(' ')
       const headers = phone.token ? { Authorization: `Bearer ${phone.token}` } : undefined
-      const body = json === undefined ? null : JSON.stringify(json)
+      const isEntry = typeof json === 'object' && !path!.startsWith('/standin/')
+      const body =
+        json === undefined ? null : JSON.stringify(isEntry ? { client_request_id: crypto.randomUUID(), ...json } : json)
       const answer = await world.fetch(new Request(`http://localhost${path}`, { method, headers, body }))
       const text = await answer.text()
       return { status: answer.status, json: text === '' ? undefined : JSON.parse(text) }

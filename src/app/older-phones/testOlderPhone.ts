@@ -88,6 +88,7 @@ async function phoneWith(line: string, { isUnreadable, hasArrived, isSoon }: Fat
   const { who, at, disk, sent, job, about } = withOwnIds(line)
   const phone = testApp()
   const { platform, world, clock } = phone
+  world.knowsOlderApps = true
   if (who) await signIn(phone, who)
   for (const [place, entries] of Object.entries(disk)) {
     const isLost = isUnreadable && place === `box ${PENDING_WRITES_BOX}`

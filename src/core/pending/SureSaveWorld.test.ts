@@ -4,7 +4,9 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { ApiClient } from '../server/ApiClient.ts'
+import { withRequestId } from '../server/withRequestId.ts'
 import { signIn, testApp } from '../testApp.ts'
+import type { EntryId } from './EntryId.ts'
 import { type Look, SureSave } from './SureSave.ts'
 
 const EXPENSES = '/api/finance/expenses'
@@ -29,7 +31,7 @@ async function form(given: Parameters<typeof testApp>[0] = {}) {
     category_id: world.get(Expenses).categories[0]!.id,
     amount,
   }
-  const send = () => api.post(EXPENSES, { body })
+  const send = (id: EntryId) => api.post(EXPENSES, { body: withRequestId(body, id) })
   const look: Look = async () => {
     const { data } = await api.get<{ expenses: Expense[] }>(EXPENSES)
     const equal = data?.expenses.filter((one) => one.amount === amount)

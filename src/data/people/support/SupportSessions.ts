@@ -1,8 +1,10 @@
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { SentOnce } from '#core/pending/SentOnce.ts'
 import type { Credentials, NoAnswer } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 
 /** `network`: the server couldn't be reached. `server`: it refused, or failed. */
 export type SupportStartResult = 'ok' | 'network' | 'server'
@@ -43,7 +45,8 @@ export class SupportSessions extends InApp {
   async open(): Promise<OpenedSession | 'network' | 'server'> {
     const { generation } = this.#server
     const isOurs = this.#session.sameAsNow()
-    const json = { user_name: this.#session.getUserName() ?? '', user_mobile: this.#session.getUserPhone() ?? '' }
+    const who = { user_name: this.#session.getUserName() ?? '', user_mobile: this.#session.getUserPhone() ?? '' }
+    const json = withRequestId(who, new SentOnce(this.app).id)
     const tenantId = this.#session.getTenantId()
     const token = await this.#session.getToken().catch(() => undefined)
     const credentials = { ...(token && { token }), ...(tenantId && { tenantId }) }

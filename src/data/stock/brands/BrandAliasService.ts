@@ -1,10 +1,12 @@
 import { InApp } from '#core/InApp.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
+import { type EntryId, idNeverSentAgain } from '#core/pending/EntryId.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { type BrandAlias, type BrandAliasListResult, readBrandAliasList, readCreatedAlias } from './BrandAlias.ts'
 
 const PATH = '/api/sales/aliases'
@@ -42,7 +44,7 @@ export class BrandAliasService extends InApp {
     const isIt = (one: BrandAlias) =>
       !known.includes(one.id) && one.productId === alias.productId && isSameText(one.aliasName, alias.text)
     return saving.save(
-      () => this.create(alias),
+      (id) => this.create(alias, id),
       async () => {
         const { data } = await this.fetchBrandAliases(alias.shopId)
         return data && { isDone: (alias.shopId ? data.shopAliases : data.tenantAliases).some(isIt) }
@@ -52,13 +54,8 @@ export class BrandAliasService extends InApp {
 
   /** Whether the next page is read by it. Sent twice it is the same one, so nobody has to look first. */
   async learn({ text, productId, originalProductId, shopId }: LearnedAlias): Promise<boolean> {
-    const json = {
-      ocr_text: text,
-      product_id: productId,
-      original_product_id: originalProductId,
-      scope: 'shop',
-      shop_id: shopId,
-    }
+    const learned = { ocr_text: text, product_id: productId, original_product_id: originalProductId }
+    const json = withRequestId({ ...learned, scope: 'shop', shop_id: shopId }, idNeverSentAgain())
     const request = { method: 'POST', path: PATH, json, tenant: 'needed', headSeconds: LEARN_SECONDS } as const
     const reply = await this.server.send({ ...request, once: true })
     if (!reply.answered || ![200, 201].includes(reply.status)) return false
@@ -78,8 +75,9 @@ export class BrandAliasService extends InApp {
     )
   }
 
-  private async create({ text, productId, shopId }: NewBrandAlias): Promise<ApiResponse> {
-    const json = { ocr_text: text, product_id: productId, scope: shopId ? 'shop' : 'tenant', shop_id: shopId }
+  private async create({ text, productId, shopId }: NewBrandAlias, id: EntryId): Promise<ApiResponse> {
+    const alias = { ocr_text: text, product_id: productId, scope: shopId ? 'shop' : 'tenant', shop_id: shopId }
+    const json = withRequestId(alias, id)
     const response = await serviceCall(
       this.server,
       { method: 'POST', path: PATH, json },

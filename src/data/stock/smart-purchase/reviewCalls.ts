@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import type { EntryId } from '#core/pending/EntryId.ts'
+import { type EntryId, idNeverSentAgain } from '#core/pending/EntryId.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { reducePhoto } from '#core/photos/reducePhoto.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -117,7 +117,12 @@ export function createBillVendor(app: App, vendor: BillVendor): Promise<ApiRespo
     ...(address && { address }),
     ...(phone && { phone }),
   }
-  const request = { method: 'POST', path: `${PATH}/vendor`, json, headSeconds: 20 } as const
+  const request = {
+    method: 'POST',
+    path: `${PATH}/vendor`,
+    json: withRequestId(json, idNeverSentAgain()),
+    headSeconds: 20,
+  } as const
   return ask(app, request, readVendorCreated)
 }
 
