@@ -128,6 +128,10 @@ road('an expense over a bad line is written once, and its form says what it know
   await loseTrack('315', 'Ice')
   await phone.page.goBack()
   await expect(phone.page.locator('[data-testid^="v2-khate-note-"]').first()).toHaveText('Ice')
+  await phone.get('v2-khate-kharch').tap()
+  await expect(amount).toHaveValue('315')
+  await save.tap()
+  await expect(phone.page.getByText('₹315 expense written')).toBeVisible()
 
   await fill('320')
   await fail({ status: 500 })

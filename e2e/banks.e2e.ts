@@ -68,7 +68,7 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,27,234')
   expect(await booked(standIn, 1234)).toBe(1)
 
-  // Whoever leaves without knowing finds it in the list, where he is told to look.
+  // Whoever leaves without knowing finds it in its form, and ends the doubt there.
   await begin('deposit')
   await amount.fill('766')
   await fail({ method: 'POST', cut: true })
@@ -77,6 +77,9 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await expect(trouble).toHaveText('Not known yet whether this was saved.')
   await phone.page.goBack()
   await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,28,000')
+  await begin('deposit')
+  await expect(amount).toHaveValue('766')
+  await save.tap()
 
   await begin('deposit')
   await amount.fill('66')
@@ -87,6 +90,7 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await phone.offline(false)
   await save.tap()
   await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,28,066')
+  expect(await booked(standIn, 766)).toBe(1)
   await phone.page.goBack()
   await expect(phone.get('v2-bank-kul')).toContainText('₹2,27,831.50')
 
