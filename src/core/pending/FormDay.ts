@@ -40,7 +40,7 @@ export class FormDay {
     this.#opened = app.get(ServerClock).moment()
     this.#daysBack = daysBack
     this.chosen = kept
-    makeAutoObservable(this)
+    makeAutoObservable(this, {}, { autoBind: true })
   }
 
   get day(): BookingDay {

@@ -85,6 +85,7 @@ test('what was written for a transfer is there again, until it is sent', async (
   state.add(picked(shelf.productId, shelf.quantity))
   state.setQuantity(shelf.productId, 3)
   state.sendTo(to!)
+  state.day = '2026-01-12'
   // A look at another shop right after the last change.
   state.sendFrom(phone.world.get(Shops).all[2])
   state.leave()
@@ -92,7 +93,8 @@ test('what was written for a transfer is there again, until it is sent', async (
   phone.world.get(Shelves).move(from!.id, shelf.productId, 2 - shelf.quantity)
 
   const later = await opened()
-  expect([later.lines, later.to?.id]).toEqual([[expect.objectContaining({ available: 2, quantity: 2 })], to!.id])
+  const line = expect.objectContaining({ available: 2, quantity: 2 })
+  expect([later.lines, later.to?.id, later.day]).toEqual([[line], to!.id, '2026-01-12'])
   expect(await later.send()).toMatchObject({ totalQuantity: 2 })
   await settle()
   expect(later.lines).toEqual([])

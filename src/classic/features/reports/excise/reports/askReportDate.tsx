@@ -1,8 +1,8 @@
+import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import type { App } from '#core/App.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, type IsoDay } from '#core/time/businessDay.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
 import { shopTime } from '#core/time/shopTime.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -11,14 +11,11 @@ import { InfoIcon, SparkleIcon } from '#kit/icons.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
 import { TONES, tint } from '../exciseFigures.ts'
 import { excisePageTexts } from '../texts/index.ts'
-
-const DAY_MS = 86_400_000
 
 /** As the server wants it: a chosen day at midnight, else yesterday at this time of day. */
 export const askReportDate = (app: App): Promise<string | undefined> => {
@@ -30,12 +27,12 @@ export const askReportDate = (app: App): Promise<string | undefined> => {
   })
 }
 
-function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
+const ReportDate = observer(function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
   const t = useTexts(excisePageTexts)
   const common = useTexts(commonTexts)
-  const clock = useApp().get(ServerClock)
-  const [picked, setPicked] = useState<IsoDay>()
-  const yesterday = addDays(useToday(), -1)
+  const app = useApp()
+  const [reported] = useState(() => new FormDay(app, { daysBack: 1 }))
+  const { day, chosen, time } = reported
   return (
     <DialogFrame
       title={
@@ -49,10 +46,10 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
       <DayField
         older="d/M/yyyy"
         label={t.reportDate}
-        value={picked ?? yesterday}
+        value={day}
         daysBack={365}
         testId="report-date"
-        onChange={setPicked}
+        onChange={reported.choose}
       />
       <p className={styles.strip} style={{ color: TONES.blue, backgroundColor: tint(TONES.blue) }}>
         <InfoIcon width={20} />
@@ -63,9 +60,9 @@ function ReportDate({ onAnswer }: { onAnswer: (date?: string) => void }) {
         icon={<SparkleIcon />}
         accent={TONES.blue}
         testId="report-generate-yes"
-        onTap={() => onAnswer(picked ? localMidnight(picked) : shopTime(new Date(clock.now().getTime() - DAY_MS)))}
+        onTap={() => onAnswer(chosen ? localMidnight(chosen) : shopTime(time))}
       />
       <CustomButton kind="outlined" label={common.cancel} onTap={() => onAnswer()} />
     </DialogFrame>
   )
-}
+})
