@@ -8,7 +8,7 @@ import type { DayRange } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, fetchAllDailySalesPages } from '#data/sales/sales/dailySalesCalls.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
-import { hasAllItems } from './salesReport.ts'
+import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
 
 /** Ten shops with three sheets a day fill a year's report with more than the usual number. */
 const MOST_PAGES = 200

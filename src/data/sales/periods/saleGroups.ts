@@ -3,6 +3,7 @@ import { type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.t
 import { sizeLabelFromName } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { creatorOf } from '#data/sales/sales/sheetRules.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { sizeKey } from '#data/stock/stock/bottleSize.ts'
 
@@ -71,8 +72,6 @@ export const spentOf = (records: Records): number =>
 
 /** Lists name only a sheet's first rows. */
 export const rowCount = ({ totalItems, items }: DailySalesRecord): number => Math.max(totalItems, items.length)
-
-export const creatorOf = ({ createdByName, salesmanName }: DailySalesRecord): string => createdByName || salesmanName
 
 export const creatorNames = (records: Records): readonly string[] => [
   ...new Set(records.map(creatorOf).filter(Boolean)),

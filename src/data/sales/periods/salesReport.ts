@@ -1,10 +1,8 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
-
-/** Lists cut long sheets. */
-export const hasAllItems = ({ items, totalItems }: DailySalesRecord): boolean => items.length >= totalItems
 
 export interface ProductSales {
   /** '' when its sheets don't name it. */

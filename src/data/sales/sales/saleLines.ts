@@ -4,6 +4,7 @@ import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
+import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
 import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.ts'
 import { FULL_PAGE, listedSales, MOST_LIST_PAGES, type SalesWindowQuery } from './dailySalesCalls.ts'
 import { isInBooks, readCount } from './dayTotals.ts'
@@ -91,7 +92,7 @@ export async function readScopedSaleLines(
       const isInside = record.recordDate >= start_date && record.recordDate <= end_date
       check(isInside, 'Sales record date disagrees')
       // The list may name only some of a sheet's goods.
-      const complete = record.items.length < record.totalItems ? await whole(record) : record
+      const complete = hasAllItems(record) ? record : await whole(record)
       check(complete.items.length === complete.totalItems, 'Incomplete sales items')
       records.set(record.id, complete)
     }

@@ -5,9 +5,9 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { isSaleClosed } from '#data/desk/day-close/CloseProgress.ts'
-import { hasAllItems } from '#data/sales/periods/salesReport.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
+import { creatorOf, hasAllItems } from '#data/sales/sales/sheetRules.ts'
 
 type Sheets = readonly DailySalesRecord[]
 
@@ -33,8 +33,8 @@ export async function saleThere(server: ApiClient, sheets: Sheets, goods: SoldGo
     hasAllItems(sheet) ? sheet : ((await dailySale(server, sheet.id)).data ?? sheet),
   )
   const found = whole.filter((sheet) => mayBeSame(sheet, goods))
-  const [first, ...others] = found.map(({ totalSales: amount, createdByName, salesmanName, createdAt: at }) => {
-    return { amount, details: [createdByName || salesmanName], at }
+  const [first, ...others] = found.map((sheet) => {
+    return { amount: sheet.totalSales, details: [creatorOf(sheet)], at: sheet.createdAt }
   })
   return first && { kind: 'sale', id: found.map(({ id }) => id).join(' '), ...first, others }
 }

@@ -52,6 +52,7 @@ export default function SourceSheets({ lines }: ScreenProps<SourcesInput>) {
 function openPages({ record, photos }: V2SaleSource) {
   const pages = photos.map((url) => ({
     attachment: readChatAttachment(new JsonFields({ kind: 'image', url })),
+    // Whose sale it is, and not who has typed it.
     senderName: record.salesmanName || record.createdByName,
     createdAt: record.createdAt,
   }))

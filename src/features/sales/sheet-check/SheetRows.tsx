@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useMemo } from 'react'
-import { may } from '#core/access/permissions.ts'
 import { Load } from '#core/async/Load.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { SheetCheck } from '#data/sales/sale-sheets/SheetCheck.ts'
@@ -8,6 +7,7 @@ import { peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
+import { hasAllItems, mayDecideOn } from '#data/sales/sales/sheetRules.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import type { OpenGroup } from '#features/chat/chat/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
@@ -45,8 +45,7 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
   const whole = useWhole(record, sheet !== undefined)
   const rows = sheet?.record ? sheet.panktiyan : whole.items.map(({ json }) => json)
   const left = peeliBaaki(rows, sheet?.satrMeDekhi)
-  const isWaiting = record.status === 'pending' && !sheet?.isOver
-  const mayCheck = isWaiting && may(group.role, 'approveSales')
+  const mayCheck = !sheet?.isOver && mayDecideOn(group.role, record)
   return (
     <>
       {left > 0 && <AmberNote>{rowsToCheck(left)}</AmberNote>}
@@ -99,8 +98,8 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
  */
 function useWhole(record: DailySalesRecord, isOpen: boolean): DailySalesRecord {
   const app = useApp()
-  const { id, status, items, totalItems } = record
-  const isPart = status === 'pending' && items.length < totalItems
+  const { id, status } = record
+  const isPart = status === 'pending' && !hasAllItems(record)
   const whole = useMemo(() => new Load(app, () => dailySale(app.get(ApiClient), id)), [app, id])
   // biome-ignore lint/correctness/useExhaustiveDependencies: a colleague may have looked at some rows of the new one
   useEffect(() => {

@@ -8,7 +8,6 @@ import { formatDate } from '#core/time/dateText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import {
   creatorNames,
-  creatorOf,
   groupStatus,
   groupTallies,
   latestActivityAt,
@@ -19,6 +18,7 @@ import {
   spentOf,
 } from '#data/sales/periods/saleGroups.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { creatorOf } from '#data/sales/sales/sheetRules.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AppsIcon, CancelledIcon, CheckedSealIcon, NextIcon, OpenIcon, SyncIcon, UndoIcon } from '#kit/icons.ts'

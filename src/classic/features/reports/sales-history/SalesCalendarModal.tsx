@@ -7,11 +7,11 @@ import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import { creatorOf, formatShortRupees } from '#data/sales/periods/saleGroups.ts'
+import { formatShortRupees } from '#data/sales/periods/saleGroups.ts'
 import { type Bottles, bands, countBeerAndSpirits, monthCells, type SalesSum } from '#data/sales/periods/salesMonth.ts'
-import { hasAllItems } from '#data/sales/periods/salesReport.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { SaleDecisions } from '#data/sales/sales/SaleDecisions.ts'
+import { creatorOf, hasAllItems, mayDecideOn } from '#data/sales/sales/sheetRules.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -276,8 +276,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
   const older = useTexts(olderTexts)
   const { status, id } = record
   const app = useApp()
-  const { may } = app.get(AuthProvider)
-  const mayDecide = status === 'pending' && may('approveSales')
+  const mayDecide = mayDecideOn(app.get(AuthProvider).user?.role, record)
   // Its first rows may all be of one kind.
   const isWhole = hasAllItems(record)
   const { beer, spirits } = countBeerAndSpirits([record])

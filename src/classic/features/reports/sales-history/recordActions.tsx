@@ -13,6 +13,7 @@ import { saleValidation } from '#data/sales/sale-entry/saleEntryCalls.ts'
 import { JhagdaNatija } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { SaleDecisions } from '#data/sales/sales/SaleDecisions.ts'
+import { mayDecideOn } from '#data/sales/sales/sheetRules.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { CancelledIcon, CheckCircleIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
@@ -31,8 +32,7 @@ function tell(app: App, end: SaleDecision | undefined) {
   if (end === 'rejected') SnackbarHelper.showWarning(t.recordSentBack, SHOWN_MS)
 }
 
-const mayDecide = (app: App, { status }: DailySalesRecord) =>
-  status === 'pending' && app.get(AuthProvider).may('approveSales')
+const mayDecide = (app: App, record: DailySalesRecord) => mayDecideOn(app.get(AuthProvider).user?.role, record)
 
 /** All of a sale. What is decided there is done: to ask here again would send it twice. */
 export const showRecordDetails = async (app: App, record: DailySalesRecord): Promise<void> =>

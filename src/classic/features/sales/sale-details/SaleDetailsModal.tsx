@@ -17,6 +17,7 @@ import { CheckedSheet } from '#data/sales/sale-sheets/CheckedSheet.ts'
 import { peeliBaaki } from '#data/sales/sale-sheets/sheetRows.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { SaleDecisions } from '#data/sales/sales/SaleDecisions.ts'
+import { mayDecideOn } from '#data/sales/sales/sheetRules.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -114,7 +115,7 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
           <OlderSheetRows
             sheet={sheet}
             question={{ title: t.askApprove, text: t.stockGoesDown, yes: t.approve, no: t.notNow }}
-            mayCount={record.status === 'pending' && app.get(AuthProvider).may('approveSales')}
+            mayCount={mayDecideOn(app.get(AuthProvider).user?.role, record)}
             mayDecide={mayDecide}
             onSendBack={mayDecide ? sendBack : undefined}
             onApproved={() => close('approved')}

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
-import { creatorOf } from '#data/sales/periods/saleGroups.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { creatorOf } from '#data/sales/sales/sheetRules.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, PersonIcon, SyncIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'

@@ -19,6 +19,7 @@ import {
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 
 const ALL_PRODUCTS = 4000
@@ -102,8 +103,7 @@ export class SetupState extends InApp {
       const whole: DailySalesRecord[] = []
       for (const record of found.records) {
         // Lists cut long sheets, and the size that is missing would be entered a second time.
-        const isCut = record.items.length < record.totalItems
-        const sheet = isCut ? (await dailySale(server, record.id)).data : record
+        const sheet = hasAllItems(record) ? record : (await dailySale(server, record.id)).data
         if (!sheet) return undefined
         whole.push(sheet)
       }

@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
+import { creatorOf } from '#data/sales/sales/sheetRules.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { AmberNote } from '#kit/sales/V2BotCard.tsx'
@@ -24,7 +25,7 @@ export const SheetToCheck = observer(function SheetToCheck({ state, days, openSh
   const sheet = days()
     .flatMap(({ records }) => records)
     .find(({ id }) => id === toCheck.id)
-  const name = sheet && [soldOnSheets([sheet]), sheet.createdByName || sheet.salesmanName].filter(Boolean).join(' · ')
+  const name = sheet && [soldOnSheets([sheet]), creatorOf(sheet)].filter(Boolean).join(' · ')
   const openRows = () => {
     close()
     openSheet?.(toCheck.id)
