@@ -1,18 +1,8 @@
 import { addDays, daysBetween, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
-import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
-import { isNonBeer } from '#data/stock/stock/isBeer.ts'
+import { isBeerInCalendar } from '#data/stock/stock/isBeer.ts'
 import { salesTotal } from './saleGroups.ts'
-
-const BEER_KINDS = ['beer', 'lager', 'ale', 'stout', 'pilsner']
-const BEERS = 'beer,lager,kingfisher,budweiser,heineken,carlsberg,tuborg,foster,corona,bira,haywards'.split(',')
-
-/** By plain words, so that "pale" holds an "ale". */
-export function isBeerItem({ categoryName, brandName, productName }: DailySalesItem): boolean {
-  const [category, name] = [categoryName.toLowerCase(), `${brandName} ${productName}`.toLowerCase()]
-  const isOfKind = !isNonBeer(category) && BEER_KINDS.some((word) => category.includes(word))
-  return isOfKind || BEERS.some((word) => name.includes(word))
-}
 
 export interface SalesSum {
   readonly records: readonly DailySalesRecord[]
@@ -47,7 +37,7 @@ export function countBeerAndSpirits(records: readonly DailySalesRecord[], known 
   let [beer, spirits] = [0, 0]
   for (const { items } of records) {
     for (const item of items) {
-      const isBeer = known.get(item.productId) ?? isBeerItem(item)
+      const isBeer = known.get(item.productId) ?? isBeerInCalendar(item)
       if (item.productId) known.set(item.productId, isBeer)
       if (isBeer) beer += item.quantity
       else spirits += item.quantity

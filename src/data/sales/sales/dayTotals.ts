@@ -2,7 +2,7 @@ import { asNumber, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
-import { isBeer, isNonBeer } from '#data/stock/stock/isBeer.ts'
+import { isBeer, isBeerOrWine, isNonBeer } from '#data/stock/stock/isBeer.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
 
 /** The groups in which a day's goods are told. */
@@ -69,10 +69,8 @@ function grouped(categories: unknown): DinKaVarg[] {
 }
 
 function groupOf(category: string): VargLabel {
-  const label = category.trim().toLowerCase()
-  if (['beer', 'lager', 'ale', 'rtd'].includes(label) || label.includes('wine')) return 'बीयर'
-  const group = categoryGroup(label)
-  // Strong beer is sold with the rest.
+  if (isBeerOrWine(category)) return 'बीयर'
+  const group = categoryGroup(category)
   return group === 'बीयर' || group === 'वाइन' ? 'बाक़ी' : group
 }
 

@@ -3,6 +3,10 @@ import type { JsonFields } from '#core/json/JsonFields.ts'
 export const purchaseStatuses = ['pending', 'received', 'approved', 'rejected', 'cancelled'] as const
 export type StockPurchaseStatus = (typeof purchaseStatuses)[number]
 
+/** Whether its bottles have come into the shop, or wait to. */
+export const isStanding = ({ status }: { readonly status: StockPurchaseStatus }): boolean =>
+  status !== 'rejected' && status !== 'cancelled'
+
 /** What a shop has bought, and what became of it. Amounts in rupees. */
 export type StockPurchase = Readonly<ReturnType<typeof readStockPurchase>>
 export type StockPurchaseItem = Readonly<ReturnType<typeof readItem>>

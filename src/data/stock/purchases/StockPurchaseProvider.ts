@@ -13,6 +13,7 @@ import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { type CreateStockPurchaseRequest, isAsRequested, isSameBill, type SuppliersBill } from './newPurchase.ts'
 import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
+import { isStanding } from './StockPurchase.ts'
 import {
   PURCHASES_AT_ONCE,
   type PurchaseQuery,
@@ -150,9 +151,8 @@ export class StockPurchaseProvider extends InApp {
     const days = { shopId, from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: addDays(today, 1) }
     const near = { shopId, from: addDays(receiptDate, -1), to: addDays(receiptDate, 1) }
     const all = receiptNumber?.trim() ? await this.allPurchases(days) : (listed ?? (await this.allPurchases(near)))
-    const counts = ({ status }: StockPurchase) => status !== 'rejected' && status !== 'cancelled'
     return all
-      ?.filter((one) => counts(one) && isSameBill(one, bill))
+      ?.filter((one) => isStanding(one) && isSameBill(one, bill))
       .map(({ id, totalAmount: amount, receiptNumber, createdByName, createdAt: at }) => {
         return { kind: 'bill', id, amount, details: [receiptNumber, createdByName], at }
       })

@@ -2,6 +2,7 @@ import type { JsonFields } from '#core/json/JsonFields.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import { readInPieces } from '#core/server/readInPieces.ts'
 import { shortSize } from './bottleSize.ts'
+import { isBeerOrWine } from './isBeer.ts'
 
 /** One product's bottles on one shop's shelf, as every screen knows them. Amounts in rupees. */
 export type Stock = Readonly<ReturnType<typeof readStock>>
@@ -19,7 +20,7 @@ export function readStock(json: JsonFields) {
     size,
     /** The same for "750 ML" and "750ml"; "" for none. */
     measure: size && shortSize(size),
-    isBeerOrWine: stockBeerWine(text('category_name')),
+    isBeerOrWine: isBeerOrWine(text('category_name')),
     imageUrl: json.anyText('image_url') ?? json.object('product', (of) => of.anyText('image_url'), 'skip'),
     /** Below zero when more was sold than anybody knew of. */
     quantity: whole('quantity'),
@@ -33,11 +34,6 @@ export function readStock(json: JsonFields) {
     /** When it last moved, where the server tells. */
     updatedAt: json.anyDateTime('updated_at'),
   }
-}
-
-export function stockBeerWine(category: string): boolean {
-  const kind = category.trim().toLowerCase()
-  return ['beer', 'lager', 'ale', 'rtd'].includes(kind) || kind.includes('wine')
 }
 
 export const isLow = ({ quantity, minimumLevel }: Pick<Stock, 'quantity' | 'minimumLevel'>): boolean =>

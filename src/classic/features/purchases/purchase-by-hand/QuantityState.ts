@@ -17,6 +17,7 @@ import { ProductService } from '#data/stock/products/ProductService.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
 import { isAsRequested } from '#data/stock/purchases/newPurchase.ts'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
+import { isStanding } from '#data/stock/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
 import { countedDeliveries } from './countedDeliveries.ts'
@@ -136,9 +137,8 @@ export class QuantityState extends InApp {
       receiptNumber: this.#said.number.trim(),
       items: this.summaryItems,
     }
-    const counts = ({ id, status }: StockPurchase) =>
-      !known.includes(id) && status !== 'rejected' && status !== 'cancelled'
-    return all?.some((one) => counts(one) && isAsRequested(one, request)) ?? false
+    const isNew = ({ id }: StockPurchase) => !known.includes(id)
+    return all?.some((one) => isNew(one) && isStanding(one) && isAsRequested(one, request)) ?? false
   }
 
   /** He has found it among the purchases. */

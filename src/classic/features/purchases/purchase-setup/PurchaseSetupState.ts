@@ -11,6 +11,7 @@ import type { Shop } from '#data/people/shops/Shop.ts'
 import { kindOf, type SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
+import { isStanding } from '#data/stock/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 
@@ -86,7 +87,7 @@ export class PurchaseSetupState extends InApp {
     new Load<readonly StockPurchase[]>(this.app, async () => {
       const days = { shopId: this.shop.id, from: day, to: addDays(day, 1) }
       const all = await this.app.get(StockPurchaseProvider).allPurchases(days)
-      const counting = all?.filter(({ status }) => status !== 'rejected' && status !== 'cancelled')
+      const counting = all?.filter(isStanding)
       if (counting) runInAction(() => this.#mark(counting.map(dayOf)))
       return counting?.filter((one) => dayOf(one) === day)
     })

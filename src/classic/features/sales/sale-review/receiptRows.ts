@@ -1,7 +1,7 @@
 import { crores, formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { sizeInName, sizeKey, sizeMl, withoutSize } from '#data/stock/stock/bottleSize.ts'
-import { isNonBeer } from '#data/stock/stock/isBeer.ts'
+import { isBeerOnReceipt } from '#data/stock/stock/isBeer.ts'
 
 /** One line of a sale, as the table shows it. Amounts are in rupees. */
 export interface ReceiptItem {
@@ -24,21 +24,6 @@ export interface ReceiptSale {
   readonly totalAmount: number
   readonly items: readonly ReceiptItem[]
 }
-
-const BEER_KINDS = ['beer', 'lager', 'ale', 'stout']
-/** Some shops file these under no kind that says so. */
-const BEERS =
-  'kingfisher,budweiser,heineken,corona,carlsberg,tuborg,bira,amstel,foster,miller,stella,hoegaarden,bro code,haywards,knockout,godfather,kalyani,simba,white owl,medusa,breezer'.split(
-    ',',
-  )
-
-function holdsOne(text = '', words: readonly string[]): boolean {
-  const plain = text.toLowerCase()
-  return words.some((word) => plain.includes(word))
-}
-
-export const isBeerItem = ({ categoryName = '', productName }: ReceiptItem): boolean =>
-  (!isNonBeer(categoryName) && holdsOne(categoryName, BEER_KINDS)) || holdsOne(productName, BEERS)
 
 /** The item's own size, else the one in its name ("1.5 LTR" is "1500ML") or its category. */
 export function sizeLabelOf({ size, productName = '', categoryName = '' }: ReceiptItem): string | undefined {
@@ -65,7 +50,7 @@ export interface SizeGroup {
 /** Beer in one list; everything else by the size of its bottles, the largest first. */
 export function sectionsOf(items: readonly ReceiptItem[]) {
   const { beer = [], spirits: others = [] } = Object.groupBy(items.toSorted(bySizeAndPrice), (item) =>
-    isBeerItem(item) ? 'beer' : 'spirits',
+    isBeerOnReceipt(item) ? 'beer' : 'spirits',
   )
   const sizes = Map.groupBy(others, (item) => sizeKey(sizeLabelOf(item) ?? ''))
   const spirits: SizeGroup[] = [...sizes.values()]

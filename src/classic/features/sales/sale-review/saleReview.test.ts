@@ -2,13 +2,13 @@ import { expect, test } from 'vitest'
 import { sizeLabelFromName } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
 import { aliasOfPick, isClosestRate } from '#data/sales/smart-sale/aliasOfPick.ts'
+import { isBeerOnReceipt } from '#data/stock/stock/isBeer.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { badgeOf } from './AIValidationBadge.tsx'
 import {
   cleanProductName,
   formatPriceCompact,
   formatTotalCompact,
-  isBeerItem,
   type ReceiptItem,
   sectionsOf,
   sizeLabelOf,
@@ -55,7 +55,7 @@ test.each([
 
 test('beer is told by its kind or its name, and spirits stand by size, each with the cheapest first', () => {
   const kinds = ['Wholesale', 'Non-Beer', 'Beer'].map((categoryName) => item('x', { categoryName }))
-  expect([...kinds, item('Kingfisher'), item('Rum')].map(isBeerItem)).toEqual([true, false, true, true, false])
+  expect([...kinds, item('Kingfisher'), item('Rum')].map(isBeerOnReceipt)).toEqual([true, false, true, true, false])
   const { beer, spirits } = sectionsOf([
     item('Dear 750 ml', { unitPrice: 900 }),
     item('Nothing said'),
