@@ -60,6 +60,12 @@ export class MemberForm extends InApp {
     return [...this.shopIds].filter((id) => id.trim() && isThere(id)).sort()
   }
 
+  /** What a request says of his shops: a salesman has one, an executive some, and everybody else works in all. */
+  get ownShops(): { readonly shopId?: string; readonly shopIds?: readonly string[] } {
+    if (this.role === 'executive') return { shopIds: this.chosenShopIds }
+    return this.role === 'salesman' && this.shopId ? { shopId: this.shopId } : {}
+  }
+
   /** Is to work elsewhere than before, or as somebody else. Who has no shop may still get another name or salary. */
   get isMoved(): boolean {
     const { role, shopId, shopIds } = this.#start

@@ -156,7 +156,7 @@ export class AddMemberState extends InApp {
   }
 
   get request(): CreateUserRequest {
-    const { firstName, lastName, role, shopId, chosenShopIds } = this.form
+    const { firstName, lastName, role, ownShops } = this.form
     const username = normalizeIndianMobile(this.phone) ?? ''
     return {
       username,
@@ -165,8 +165,7 @@ export class AddMemberState extends InApp {
       phone: `+91${username}`,
       role,
       isActive: true,
-      ...(role === 'salesman' && shopId !== undefined && { shopId }),
-      ...(role === 'executive' && { shopIds: chosenShopIds }),
+      ...ownShops,
     }
   }
 

@@ -202,8 +202,7 @@ export class UserFormState extends InApp {
       isActive,
       ...(this.email.trim() && { email: this.email.trim() }),
       ...(this.salary.trim() && { salary: asNumber(this.salary)! }),
-      ...(place.shopId && { shopId: place.shopId }),
-      ...(place.role === 'executive' && { shopIds: place.chosenShopIds }),
+      ...place.ownShops,
       ...(this.certificate && { certificateImage: this.certificate.path }),
     }
   }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
@@ -86,6 +86,16 @@ test('a new user whose answer got lost is there once, and nobody is called taken
   expect([await form.save(), form.conflict]).toEqual([true, undefined])
   expect(held('9000000031')).toMatchObject([{ firstName: 'Ravi', isActive: true }])
   expect(sent.filter((call) => call === 'POST /api/admin/users')).toHaveLength(1)
+})
+
+test('the shop that was chosen for a salesman doesn’t go along when he becomes a manager', async () => {
+  const { adding, app } = await office()
+  const create = vi.spyOn(app.get(UserManagementService), 'createUser')
+  const form = adding('9000000032')
+  form.place.setRole('manager')
+  expect(await form.save()).toBe(true)
+  const [user] = create.mock.calls[0]!
+  expect([user.role, 'shopId' in user, 'shopIds' in user]).toEqual(['manager', false, false])
 })
 
 test('a number of another firm moves with its code only', async () => {
