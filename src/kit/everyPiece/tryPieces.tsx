@@ -7,6 +7,7 @@ import { languages, languageTags } from '#core/config/languages.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { findBrokenAmounts } from '../findBrokenAmounts.ts'
+import { findForgotten } from '../findForgotten.ts'
 import { findNarrowTargets } from '../findNarrowTargets.ts'
 import { pageStack } from '../stack/PageStack.ts'
 import { snacks } from '../stack/snack.ts'
@@ -112,7 +113,8 @@ export function tryPieces(part: number): void {
     expect(findBrokenAmounts(place)).toEqual([])
   })
 
-  test.each(pages)('%s can be read, heard and hit by everybody, with all that it opens', async (_, load) => {
+  test.each(pages)('%s can be read, heard and hit by everybody, with all that it opens', async (path, load) => {
+    const isUsed = !path.startsWith('/src/unopened/')
     const { place } = await show(load)
     snacks.hide()
     const found = await findBarriers(place)
@@ -128,7 +130,8 @@ export function tryPieces(part: number): void {
             )
           : place.querySelector('[aria-live] > [data-tone]')
       if (!opened) continue
-      found.push(...(await findBarriers(opened)).map((text) => `“${button.textContent}” opens: ${text}`))
+      const wrong = [...(await findBarriers(opened)), ...(isUsed ? await findForgotten(opened) : [])]
+      found.push(...wrong.map((text) => `“${button.textContent}” opens: ${text}`))
       snacks.hide()
       pageStack.closeAll()
       await vi.waitUntil(() => pageStack.entries.length === 0, PATIENCE_MS)

@@ -1,0 +1,120 @@
+import { expect, test, vi } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
+import { shopFormScreen } from '#classic/features/people/shops/screens.ts'
+import { requestCallbackScreen } from '#classic/features/people/support/screens.ts'
+import { newTicketSheet } from '#classic/features/people/support/tickets/doors.ts'
+import { showSetBalance } from '#classic/features/people/team/SetBalanceSheet.tsx'
+import { showAddUser, showEditUser } from '#classic/features/people/team/userSheets.tsx'
+import { purchaseByHandScreen } from '#classic/features/purchases/purchase-by-hand/screens.ts'
+import { enterSlip } from '#classic/features/purchases/slip-entry/screens.ts'
+import { addBankAccount } from '#classic/features/purchases/vendors/AddBankAccount.tsx'
+import { vendorFormScreen } from '#classic/features/purchases/vendors/screens.ts'
+import { markDamaged } from '#classic/features/reports/excise/codes/codeDialogs.tsx'
+import { dailySalesEntryScreen, editSubmittedSale } from '#classic/features/sales/sales-entry/screens.ts'
+import { customBrandScreen } from '#classic/features/stock/brands/screens.ts'
+import { stockTransferRequestScreen } from '#classic/features/stock/transfers/screens.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
+import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
+import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
+import { privateGroupScreen } from '#features/chat/groups/screens.ts'
+import { bankEntryScreen, bankFormScreen } from '#features/money/banks/doors.ts'
+import { cashRequestForm } from '#features/money/cash/doors.ts'
+import { dayReportForm } from '#features/money/day-accounts/doors.ts'
+import { jamaFormScreen } from '#features/money/deposits/doors.ts'
+import { expenseSheet } from '#features/money/expenses/screens.ts'
+import { addSupplierScreen, bhugtaanScreen } from '#features/money/suppliers/doors.ts'
+import { addShopScreen } from '#features/people/shops/screens.ts'
+import { addMemberScreen, memberSheet } from '#features/people/team/doors.ts'
+import { entered, findForgotten } from '#kit/findForgotten.ts'
+import { open } from '#kit/stack/open.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
+import { testView } from '#kit/testView.tsx'
+
+/** Every form, opened with something of the demo shop. */
+async function everyForm({ app, world }: Pick<ReturnType<typeof testApp>, 'app' | 'world'>) {
+  const shops = app.get(ShopSelectionProvider)
+  const [banks, vendors, team] = [
+    app.get(BankAccounts).list,
+    app.get(VendorProvider).list,
+    app.get(UserManagementProvider),
+  ]
+  await Promise.all([shops.ensureLoaded(), banks.load(), vendors.load(), team.loadTeam()])
+  const [shop, account, vendor] = [shops.shops[0]!, banks.value![0]!, vendors.value![0]!]
+  const member = team.users.find(({ role }) => role === 'executive')!
+  const products = (await app.get(ProductService).getAll(shop.id))!.slice(0, 3)
+  const sheet = world.get(DailySales).all.find(({ status }) => status === 'pending')!
+  const { day } = new FormDay(app)
+  const ofShop = { shopId: shop.id, shopName: shop.name }
+  const delivery = { shop, category: 'Whisky', day, products, stock: new Map() }
+  return {
+    expense: () => open(expenseSheet, ofShop),
+    'bank account': () => open(bankFormScreen),
+    'changed bank account': () => open(bankFormScreen, { account }),
+    'bank entry': () => open(bankEntryScreen, { account, transactionType: 'deposit' }),
+    'request for cash': () => open(cashRequestForm, ofShop),
+    deposit: () => open(jamaFormScreen, ofShop),
+    'day’s report': () => open(dayReportForm, { ...ofShop, role: 'salesman', day, existing: 'none' }),
+    supplier: () => open(addSupplierScreen),
+    'supplier, classic': () => open(vendorFormScreen, { vendor }),
+    'supplier’s bank account': () => addBankAccount(vendor),
+    payment: () => open(bhugtaanScreen, { vendor }),
+    group: () => open(privateGroupScreen),
+    'new member': () => open(addMemberScreen),
+    'new member, classic': () => showAddUser(),
+    member: () => open(memberSheet, { member }),
+    'member, classic': () => showEditUser(member),
+    'member’s balance': () => showSetBalance(member),
+    'further shop': () => open(addShopScreen),
+    'new shop, classic': () => open(shopFormScreen),
+    'shop, classic': () => open(shopFormScreen, { shop }),
+    'typed sale': () => open(dailySalesEntryScreen, {}),
+    'sent sale': () => editSubmittedSale(app, [sheet.id]),
+    'typed bill': () => enterSlip(app),
+    delivery: () => open(purchaseByHandScreen, delivery),
+    'read delivery': () => open(purchaseByHandScreen, { ...delivery, quantities: new Map([[products[0]!.id, 12]]) }),
+    transfer: () => open(stockTransferRequestScreen),
+    brand: () => open(customBrandScreen),
+    'damaged codes': () => markDamaged(app),
+    callback: () => open(requestCallbackScreen),
+    ticket: () => open(newTicketSheet),
+  }
+}
+
+test('whatever is changed in a form is asked about before it is lost, or there again when the form opens anew', async () => {
+  const { platform, world } = testApp()
+  const { app, place } = testView(null, platform)
+  await signIn({ app, world }, '9000000001')
+  await app.get(AuthProvider).restoreSession()
+  const close = async () => {
+    pageStack.closeAll()
+    await vi.waitUntil(() => pageStack.entries.length === 0)
+  }
+  const wrong: Record<string, unknown> = {}
+  for (const [name, show] of Object.entries(await everyForm({ app, world }))) {
+    const opened = async () => {
+      void show()
+      const hasWork = () => pageStack.open.at(-1)?.works.length
+      await vi.waitUntil(hasWork, 10_000).catch(() => Promise.reject(new Error(`${name} hands over no work`)))
+      await settle()
+      return [...place.querySelectorAll('dialog')].findLast((dialog) => dialog.open)!
+    }
+    const form = await opened()
+    // A filter of the list is no work.
+    const forgotten = (await findForgotten(form)).filter((control) => !/-category-|-range-/.test(control))
+    const [left, { works }] = [entered(form), pageStack.open.at(-1)!]
+    const losses = await Promise.all(works.map((work) => work.isLost()))
+    await close()
+    if (forgotten.length > 0) wrong[name] = forgotten
+    if (losses.includes(true)) continue
+    const again = await opened()
+    const isThere = await vi.waitUntil(() => entered(again) === left, 3000).catch(() => false)
+    if (!isThere) wrong[name] = { left, again: entered(again) }
+    await close()
+  }
+  expect(wrong).toEqual({})
+})
