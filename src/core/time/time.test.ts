@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { addDays, businessToday, daysBetween, phoneToday, readIsoDay, startOfDay } from './businessDay.ts'
 import { formatDate } from './dateText.ts'
 import { type AgeLook, formatAge } from './elapsed.ts'
+import { dayOfMonth, lastOfMonth, moveMonth } from './months.ts'
 import { dayOf, readDateTime } from './readTime.ts'
 import { istTimestamp, localTime, utcInstant } from './wireTime.ts'
 
@@ -29,6 +30,12 @@ test('days are counted by the calendar, also where a day has 23 hours', () => {
     '2024-01-01',
   ])
   expect([daysBetween('2024-03-30', '2024-04-01'), daysBetween('2024-04-01', '2024-03-30')]).toEqual([2, -2])
+  expect([moveMonth('2025-01-31', -1), moveMonth('2024-12-01', 1)]).toEqual(['2024-12-01', '2025-01-01'])
+  expect([dayOfMonth(2024, 3, 0), dayOfMonth(2023, 2, 30), lastOfMonth('2024-02-10')]).toEqual([
+    '2024-02-29',
+    '2023-03-02',
+    '2024-02-29',
+  ])
 })
 
 test('server times: without a zone they are the phone’s, and what doesn’t exist gives nothing', () => {

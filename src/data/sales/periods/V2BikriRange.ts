@@ -1,4 +1,5 @@
-import { addDays, businessToday, type DayRange, daysBetween, type IsoDay, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type DayRange, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
+import { dayOfMonth } from '#core/time/months.ts'
 
 /** Today, yesterday, the day before, the last seven days, a month, a year, a chosen day, chosen days, and all of time. */
 export type V2BikriKism = 'aaj' | 'kal' | 'parson' | 'saatDin' | 'mahina' | 'saal' | 'din' | 'range' | 'sab'
@@ -54,13 +55,13 @@ export const yearAndMonth = (now: Date) => businessToday(now).split('-').map(Num
 
 /** Months count from 1; 0 and 13 lie in the years beside. Nothing for a month that hasn't begun. */
 export function monthWindow(year: number, month: number, now: Date): V2BikriRange | undefined {
-  const from = phoneToday(new Date(year, month - 1, 1))
-  return from > businessToday(now) ? undefined : { kind: 'mahina', from, to: phoneToday(new Date(year, month, 0)) }
+  const from = dayOfMonth(year, month, 1)
+  return from > businessToday(now) ? undefined : { kind: 'mahina', from, to: dayOfMonth(year, month + 1, 0) }
 }
 
 export function yearWindow(year: number, now: Date): V2BikriRange | undefined {
   if (year > yearAndMonth(now)[0]) return undefined
-  return { kind: 'saal', from: phoneToday(new Date(year, 0, 1)), to: phoneToday(new Date(year, 11, 31)) }
+  return { kind: 'saal', from: dayOfMonth(year, 1, 1), to: dayOfMonth(year, 12, 31) }
 }
 
 /** What somebody has chosen in a calendar. Today chosen there stays that date tomorrow. */

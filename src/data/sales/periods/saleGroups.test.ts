@@ -17,7 +17,7 @@ import {
   shopNameOf,
   spentOf,
 } from './saleGroups.ts'
-import { bands, countBeerAndSpirits, monthCells, moveMonth, sumByDay, sumSales } from './salesMonth.ts'
+import { bands, countBeerAndSpirits, monthCells, sumByDay, sumSales } from './salesMonth.ts'
 
 const now = new Date('2025-04-03T12:00:00')
 const sale = (day: string, more: JsonObject = {}) =>
@@ -123,7 +123,6 @@ test('a month adds up what counts, and tells beer by plain words', () => {
     [1, 100],
     [100, 0],
   ])
-  expect([moveMonth('2025-01-01', -1), moveMonth('2024-12-01', 1)]).toEqual(['2024-12-01', '2025-01-01'])
 })
 
 test('a sale that was taken back has no money in the till', () => {

@@ -1,4 +1,5 @@
-import { addDays, daysBetween, type IsoDay, phoneToday, startOfDay } from '#core/time/businessDay.ts'
+import { addDays, daysBetween, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
+import { moveMonth } from '#core/time/months.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { isBeerInCalendar } from '#data/stock/stock/isBeer.ts'
@@ -52,14 +53,6 @@ export function sumByDay(records: readonly DailySalesRecord[]): ReadonlyMap<IsoD
   const bottlesOf = (of: readonly DailySalesRecord[]) => countBeerAndSpirits(of.filter(isInBooks), known)
   return new Map([...days].map(([day, of]) => [day, { ...sumSales(of), ...bottlesOf(of) }]))
 }
-
-/** The first day of the month that is so many months later. */
-export function moveMonth(day: IsoDay, months: number): IsoDay {
-  const date = startOfDay(day)
-  return phoneToday(new Date(date.getFullYear(), date.getMonth() + months, 1))
-}
-
-export const lastOfMonth = (day: IsoDay): IsoDay => addDays(moveMonth(day, 1), -1)
 
 /** Whole weeks, from Sunday on; undefined for what belongs to other months. */
 export function monthCells(first: IsoDay): readonly (IsoDay | undefined)[] {

@@ -1,4 +1,5 @@
 import { addDays, type DayRange, type IsoDay } from '#core/time/businessDay.ts'
+import { dayOfMonth, partsOfDay } from '#core/time/months.ts'
 
 /** The periods of the older sales report, in their order. */
 export const TIME_PERIODS = [
@@ -22,7 +23,7 @@ export function daysOf(period: TimePeriod, today: IsoDay): DayRange {
     fifteenDays: () => addDays(today, -14),
     oneMonth: () => monthsBefore(today, 1),
     quarterly: () => {
-      const [year, month] = partsOf(today)
+      const [year, month] = partsOfDay(today)
       return dayOfMonth(year, month - ((month - 1) % 3), 1)
     },
     halfYear: () => monthsBefore(today, 6),
@@ -32,12 +33,6 @@ export function daysOf(period: TimePeriod, today: IsoDay): DayRange {
 }
 
 function monthsBefore(day: IsoDay, months: number): IsoDay {
-  const [year, month, date] = partsOf(day)
+  const [year, month, date] = partsOfDay(day)
   return dayOfMonth(year, month - months, date)
 }
-
-const partsOf = (day: IsoDay) => day.split('-').map(Number) as [year: number, month: number, date: number]
-
-/** A day that the month doesn't have lies in the next one: one month before 31 March is 3 March. */
-const dayOfMonth = (year: number, month: number, date: number): IsoDay =>
-  new Date(Date.UTC(year, month - 1, date)).toISOString().slice(0, 10) as IsoDay

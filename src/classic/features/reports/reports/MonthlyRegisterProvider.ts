@@ -4,6 +4,8 @@ import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { moveMonth } from '#core/time/months.ts'
 import type { MonthlyRegisterReport } from '#data/stock/printed-registers/MonthlyRegister.ts'
 import { MonthlyRegisterService } from '#data/stock/printed-registers/MonthlyRegisterService.ts'
 
@@ -41,8 +43,7 @@ export class MonthlyRegisterProvider extends InApp {
 
   shiftMonth(months: number) {
     if (months > 0 && !this.canGoToNextMonth()) return
-    const [year, month] = this.month.split('-').map(Number) as [number, number]
-    this.month = new Date(Date.UTC(year, month - 1 + months, 1)).toISOString().slice(0, 7)
+    this.month = moveMonth(`${this.month}-01` as IsoDay, months).slice(0, 7)
     this.fetch()
   }
 
