@@ -5,7 +5,7 @@ import type { dateTexts } from './texts/index.ts'
 
 type DateTexts = TextsOf<typeof dateTexts>
 
-/** How a day is told on every screen: "5 March". A clock is told by `formatClock12h`. */
+/** How a day is told: "5 March". A clock is told by `formatClock12h`. */
 export function formatDayMonth(t: DateTexts, day: IsoDay): string {
   const [, month, date] = day.split('-')
   return `${Number(date)} ${monthName(t, Number(month))}`

@@ -1,6 +1,6 @@
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { formatClock12h } from '#core/time/clockText.ts'
 import { categoryTallies, salesTotal, shopNameOf } from '#data/sales/periods/saleGroups.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { creatorOf } from '#data/sales/sales/sheetRules.ts'
@@ -41,10 +41,9 @@ export function GroupSheet({ records, label, close }: Props) {
           key={record.id}
           line
           lead={<span className={styles.number}>{at + 1}</span>}
-          title={[
-            creatorOf(record) || t.unnamed,
-            formatDate(record.createdAt ?? app.get(ServerClock).now(), 'h:mm a'),
-          ].join(' · ')}
+          title={[creatorOf(record) || t.unnamed, formatClock12h(record.createdAt ?? app.get(ServerClock).now())].join(
+            ' · ',
+          )}
           sub={categoryTallies(record, older).length > 0 && <Tallies of={categoryTallies(record, older)} />}
           side={
             <span className={styles.side}>

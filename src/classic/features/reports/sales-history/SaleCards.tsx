@@ -4,6 +4,7 @@ import { AIValidationBadge, openReceipts } from '#classic/features/sales/sale-re
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { formatClock12h } from '#core/time/clockText.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import {
@@ -88,7 +89,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
         testId={`history-open-${id}`}
         title={shopNameOf(record, common.shop)}
         amount={record.totalSales}
-        about={[creatorOf(record), older.items(rowCount(record)), formatDate(createdAt, 'h:mm a')]}
+        about={[creatorOf(record), older.items(rowCount(record)), formatClock12h(createdAt)]}
         tallies={recordTallies(record, { other: older.other, noSize: t.noSize })}
         isReverted={isTakenBack(record)}
         onTap={() => showRecordDetails(app, record)}
