@@ -5,7 +5,6 @@ import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import {
   creatorNames,
@@ -195,7 +194,7 @@ function GroupCard({ records, label }: GroupProps) {
         title={shopNameOf(records[0]!, common.shop)}
         count={t.sales(records.length)}
         amount={salesTotal(records)}
-        about={[creatorNames(records).join(', '), older.items(items), formatDate(latest, 'h:mm a')]}
+        about={[creatorNames(records).join(', '), older.items(items), formatClock12h(latest)]}
         tallies={groupTallies(records, { other: older.other, noSize: t.noSize })}
         isReverted={records.some(isTakenBack)}
         onTap={openGroup}
