@@ -1,26 +1,33 @@
 import { expect, test } from 'vitest'
+import { CashBook } from '#backend/cash/CashBook.ts'
 import { CashRequests } from '#backend/cash/CashRequests.ts'
 import { png } from '#backend/media/png.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Transfers } from '#backend/stock/Transfers.ts'
+import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import type { World } from '#backend/World.ts'
 import { ShopFormState } from '#classic/features/people/shops/ShopFormState.ts'
 import { CallbackState } from '#classic/features/people/support/callbacks/CallbackState.ts'
 import { NewTicketState } from '#classic/features/people/support/tickets/NewTicketState.ts'
+import { BalanceCorrection } from '#classic/features/people/team/BalanceCorrection.ts'
 import { UserFormState } from '#classic/features/people/team/UserFormState.ts'
 import { QuantityState } from '#classic/features/purchases/purchase-by-hand/QuantityState.ts'
 import { SlipState } from '#classic/features/purchases/slip-entry/SlipState.ts'
 import { VendorFormState } from '#classic/features/purchases/vendors/VendorFormState.ts'
 import { CustomBrandState } from '#classic/features/stock/brands/product/CustomBrandState.ts'
+import { EditVariantState } from '#classic/features/stock/brands/product/EditVariantState.ts'
 import { TransferState } from '#classic/features/stock/transfers/TransferState.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { TipsState } from '#data/money/tips/TipsState.ts'
+import { ShopService } from '#data/people/shops/ShopService.ts'
+import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
 import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
+import { editModelOf } from '#data/stock/brands/BrandVariantEditModel.ts'
 import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { StockAdjustment } from '#data/stock/stock/StockAdjustment.ts'
@@ -29,6 +36,7 @@ import { RequestFormState } from '#features/money/cash/RequestFormState.ts'
 import { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
 import { KharchState } from '#features/money/expenses/KharchState.ts'
 import { AddShopState } from '#features/people/shops/AddShopState.ts'
+import { MemberState } from '#features/people/team/MemberState.ts'
 
 type Phone = Awaited<ReturnType<typeof phone>>
 
@@ -309,7 +317,92 @@ const entries: Readonly<Record<string, Entry>> = {
   },
 }
 
+interface Change {
+  /** Of the call that brings it. */
+  readonly path: string
+  readonly method?: string
+  readonly values: readonly [mine: string, hers: string]
+  /** As somebody opens it now, and changes it to that. Answers what its button does. */
+  readonly open: (phone: Phone, value: string) => Promise<() => Promise<unknown>>
+  readonly held: (phone: Phone) => unknown
+}
+
+const oldFort = async (phone: Phone) => (await goodsOf(phone)).products.find(({ name }) => name === 'Old Fort')!
+
+const supplierOf = ({ world }: Phone) => world.get(Suppliers).all.find(({ name }) => name === 'Deccan Beverages')!
+
+const salesman = ({ world }: Phone) => world.get(People).known('9000000006')
+
+const changes: Readonly<Record<string, Change>> = {
+  price: {
+    path: '/api/inventory/products/',
+    values: ['655', '660'],
+    open: async (phone, sellingPrice) => {
+      const product = await oldFort(phone)
+      const form = new EditVariantState(phone.app, editModelOf(product), product)
+      await Promise.all([form.choices.load(), form.sizes.load()])
+      form.change({ sellingPrice })
+      return () => form.save()
+    },
+    held: async (phone) => `${(await oldFort(phone)).sellingPrice}`,
+  },
+  supplier: {
+    path: '/api/finance/vendors/',
+    values: ['Old road', 'New road'],
+    open: async (phone, address) => {
+      const { data } = await phone.app.get(VendorService).getVendorDetails(supplierOf(phone).id)
+      const form = new VendorFormState(phone.app, data)
+      form.change('address', address)
+      return () => form.save()
+    },
+    held: (phone) => supplierOf(phone).address,
+  },
+  'name of a member': {
+    path: '/api/admin/users/',
+    values: ['Yadava', 'Yadavar'],
+    open: async (phone, lastName) => {
+      const team = phone.app.get(UserManagementProvider)
+      await team.loadTeam()
+      const form = new MemberState(phone.app, team.users.find(({ id }) => id === salesman(phone).id)!)
+      form.form.setName(`Suresh ${lastName}`)
+      return () => form.save()
+    },
+    held: (phone) => salesman(phone).lastName,
+  },
+  shop: {
+    path: '/api/admin/shops/',
+    values: ['Old road', 'New road'],
+    open: async ({ app }, address) => {
+      const [shop] = (await app.get(ShopService).getShops()).data!
+      const form = new ShopFormState(app, shop)
+      form.change('address', address)
+      return () => form.save()
+    },
+    held: ({ shop }) => shop.address,
+  },
+  balance: {
+    path: '/api/finance/cash/admin/set-balance',
+    method: 'POST',
+    values: ['700', '1200'],
+    open: async (phone, balance) => {
+      const form = new BalanceCorrection(phone.app, salesman(phone).id)
+      await form.look()
+      form.change({ balance, reason: 'correction' })
+      return () => form.send(async () => true)
+    },
+    held: (phone) => `${phone.world.get(CashBook).balance(salesman(phone))}`,
+  },
+}
+
 const LATE_MS = 400_000
+
+async function during(clock: Phone['clock'], work: Promise<unknown>): Promise<void> {
+  let isOver = false
+  void work.finally(() => {
+    isOver = true
+  })
+  while (!isOver) await settle().then(() => clock.move(10_000))
+}
 
 test.each(
   Object.entries(entries).flatMap(([kind, entry]) =>
@@ -318,18 +411,10 @@ test.each(
 )('%s: the first try arrives after the second, and it is booked once, whether its user %s', async (_, user, entry) => {
   const device = await phone()
   const { world, clock, order } = device
-  const during = async <T>(work: Promise<T>): Promise<T> => {
-    let isOver = false
-    void work.finally(() => {
-      isOver = true
-    })
-    while (!isOver) await settle().then(() => clock.move(10_000))
-    return work
-  }
   const first = await entry.open(device)
   const before = entry.booked(world)
   await order('delay', { path: entry.path, method: 'POST', before: true, ms: LATE_MS })
-  await during(first.save())
+  await during(clock, first.save())
   expect(entry.booked(world) - before).toBe(0)
   const again = async () => {
     first.leave?.()
@@ -337,9 +422,27 @@ test.each(
     return entry.open(device)
   }
   const second = user === 'leaves' ? await again() : first
-  await during(second.save())
+  await during(clock, second.save())
   expect(entry.booked(world) - before).toBe(1)
   await clock.move(LATE_MS)
   await settle()
   expect(entry.booked(world) - before).toBe(1)
 })
+
+test.each(Object.entries(changes))(
+  'a first try that comes late doesn’t undo what a colleague has changed since: %s',
+  async (_, { path, method = 'PUT', values: [mine, hers], open, held }) => {
+    const device = await phone()
+    const { clock, order } = device
+    const save = await open(device, mine)
+    await order('delay', { path, method, before: true, ms: LATE_MS })
+    await during(clock, save())
+    await during(clock, save())
+    expect(await held(device)).toBe(mine)
+    await during(clock, (await open(device, hers))())
+    expect(await held(device)).toBe(hers)
+    await clock.move(LATE_MS)
+    await settle()
+    expect(await held(device)).toBe(hers)
+  },
+)

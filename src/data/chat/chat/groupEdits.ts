@@ -71,8 +71,9 @@ export const updateWorkspace = (
   groupId: string,
   workspace: WorkspaceChoice,
   expectedRevision: number,
+  id: EntryId,
 ): Promise<ChatApiResult<true>> => {
-  const json = { workspace: workspaceJson(workspace), expected_revision: expectedRevision }
+  const json = withRequestId({ workspace: workspaceJson(workspace), expected_revision: expectedRevision }, id)
   return api.call({ method: 'PUT', path: apiPath`/api/chat/groups/${groupId}/workspace`, json }, isDone)
 }
 
@@ -85,9 +86,9 @@ export const removeMember = (api: ChatApi, groupId: string, userId: string): Pro
   api.call({ method: 'DELETE', path: apiPath`/api/chat/groups/${groupId}/members/${userId}` }, isDone)
 
 /** Answers the name as the server keeps it. */
-export const renameGroup = (api: ChatApi, groupId: string, name: string): Promise<ChatApiResult<string>> =>
+export const renameGroup = (api: ChatApi, groupId: string, name: string, id: EntryId): Promise<ChatApiResult<string>> =>
   api.call(
-    { method: 'PATCH', path: apiPath`/api/chat/groups/${groupId}`, json: { name } },
+    { method: 'PATCH', path: apiPath`/api/chat/groups/${groupId}`, json: withRequestId({ name }, id) },
     (answer) => answer.text('name') ?? name,
   )
 

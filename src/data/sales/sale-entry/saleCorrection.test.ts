@@ -3,6 +3,7 @@ import { People } from '#backend/people/People.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { MANAGER, OWNER, signIn } from '#core/testApp.ts'
 import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
@@ -18,7 +19,7 @@ test('a sale in place of a rejected one is looked for after a restart, too', asy
   const made = await entering(MANAGER)
   const { world, server, shop, again, app } = made
   const waiting = world.get(DailySales).all.find((one) => one.shopId === shop.id && one.status === 'pending')!
-  await rejectSale(server, waiting.id, 'Count again')
+  await rejectSale(server, waiting.id, 'Count again', newEntryId())
   const { data: edited } = await dailySale(server, waiting.id)
   const open = (from = app) => new DailySalesProvider(from, { shopId: shop.id, edited })
   const before = world.get(DailySales).all.length
@@ -39,7 +40,7 @@ test('a rejected sheet that was sent anew isn’t replaced a second time, unless
   const { all } = world.get(DailySales)
   const waiting = all.find((one) => one.shopId === shop.id && one.status === 'pending')!
   await clock.move(60_000)
-  await rejectSale(server, waiting.id, 'Count again')
+  await rejectSale(server, waiting.id, 'Count again', newEntryId())
   await clock.move(60_000)
   const before = all.length
   const replace = async (notInCash = 0) => {
@@ -55,7 +56,7 @@ test('a rejected sheet that was sent anew isn’t replaced a second time, unless
   expect(await replace()).toEqual(['saved', 1])
   // Corrected once more, it isn't the same.
   expect(await replace(500)).toEqual(['saved', 2])
-  for (const { id } of all.slice(before)) await rejectSale(server, id, 'Still wrong')
+  for (const { id } of all.slice(before)) await rejectSale(server, id, 'Still wrong', newEntryId())
   expect(await replace(500)).toEqual(['saved', 3])
 })
 
@@ -64,7 +65,7 @@ test('a rejected sheet that a colleague has corrected in another way is asked ab
   const { all } = world.get(DailySales)
   const waiting = all.find((one) => one.shopId === shop.id && one.status === 'pending')!
   await clock.move(60_000)
-  await rejectSale(server, waiting.id, 'Count again')
+  await rejectSale(server, waiting.id, 'Count again', newEntryId())
   await clock.move(60_000)
   const before = all.length
   const replace = async (bottles: number, isAnother?: boolean) => {

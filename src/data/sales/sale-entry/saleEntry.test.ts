@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { drawBankSlip } from '#backend/media/scenes.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { sumRupees } from '#core/money/rupees.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
@@ -373,8 +374,8 @@ test('the other calls of a sale', async () => {
   expect((await saleValidation(server, b!.id)).data?.matchedCount).toBeGreaterThan(0)
   const unseen = world.get(DailySales).all.find((one) => one.shopId === shop.id && !one.check)
   expect((await saleValidation(server, unseen!.id)).data?.status).toBe('pending')
-  expect((await rejectSale(server, b!.id, 'Count again')).success).toBe(true)
-  expect((await approveSale(server, b!.id)).statusCode).toBe(409)
+  expect((await rejectSale(server, b!.id, 'Count again', newEntryId())).success).toBe(true)
+  expect((await approveSale(server, b!.id, newEntryId())).statusCode).toBe(409)
 
   const slip = drawBankSlip('1')
   const photo = new Blob([await slip.bytes()], { type: slip.mime })

@@ -24,10 +24,10 @@ export const createSale = (server: ApiClient, body: JsonObject, id: EntryId) =>
 export const updateSale = (server: ApiClient, sheet: string, body: JsonObject, id: EntryId) =>
   server.put(apiPath`/api/sales/daily-sales/${sheet}`, { body: withRequestId(body, id), read: readRecord })
 
-export const approveSale = (server: ApiClient, id: string) =>
-  server.post(apiPath`/api/sales/daily-sales/${id}/approve`, { body: {}, read: readRecord })
-export const rejectSale = (server: ApiClient, id: string, reason: string, path = PATH) =>
-  server.post(path + apiPath`/${id}/reject`, { body: { reason } })
+export const approveSale = (server: ApiClient, sheet: string, id: EntryId) =>
+  server.post(apiPath`/api/sales/daily-sales/${sheet}/approve`, { body: withRequestId({}, id), read: readRecord })
+export const rejectSale = (server: ApiClient, sheet: string, reason: string, id: EntryId, path = PATH) =>
+  server.post(path + apiPath`/${sheet}/reject`, { body: withRequestId({ reason }, id) })
 
 /** How the sale compares with its pages. One that wasn't compared yet is pending. */
 export async function saleValidation(server: ApiClient, id: string): Promise<ApiResponse<AIValidationResult>> {
@@ -65,9 +65,9 @@ export const validateStock = (server: ApiClient, shopId: string, items: readonly
   })
 
 /** Takes an approval back. Both codes come from `requestRevertOtp`. */
-export const revertDailySale = (server: ApiClient, id: string, { email, phone, reason }: RevertProof) =>
-  server.post(apiPath`/api/sales/daily-sales/${id}/revert`, {
-    body: { email_otp: email, phone_otp: phone, reason },
+export const revertDailySale = (server: ApiClient, sheet: string, { email, phone, reason }: RevertProof, id: EntryId) =>
+  server.post(apiPath`/api/sales/daily-sales/${sheet}/revert`, {
+    body: withRequestId({ email_otp: email, phone_otp: phone, reason }, id),
   })
 
 export interface RevertProof {

@@ -7,10 +7,12 @@ import { asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { CHANGED_MEANWHILE, refusalIfChanged } from '#data/sales/sales/dailySalesCalls.ts'
 import { moneyKey } from '#data/sales/sales/paymentOf.ts'
@@ -155,8 +157,8 @@ export class CheckedSheet extends InApp {
     }
     this.bhejRahi = row
     const path = this.#path + apiPath`/${this.id}/items/${row}`
-    const send = async () => {
-      const body = { quantity: count.quantity }
+    const send = async (id: EntryId) => {
+      const body = withRequestId({ quantity: count.quantity }, id)
       count.answer = (await this.countedMeanwhile(row, count)) ?? (await this.#server.patch(path, { body }))
       return count.answer
     }
@@ -200,15 +202,16 @@ export class CheckedSheet extends InApp {
    */
   async manzoorKaro(listed?: number): Promise<ApprovalEnd | undefined> {
     if (this.isCounting) return undefined
+    const path = this.#path + apiPath`/${this.id}/approve`
     let seen = this.load.value ?? listed
-    const send = async () => {
+    const send = async (id: EntryId) => {
       // On a slow line his own count would look like somebody else's.
       if (this.#isBehind) {
         await when(() => !this.load.isLoading)
         this.#isBehind = false
         seen = this.load.value ?? listed
       }
-      return (await this.refusalIfChanged(seen)) ?? this.#server.post(this.#path + apiPath`/${this.id}/approve`)
+      return (await this.refusalIfChanged(seen)) ?? this.#server.post(path, { body: withRequestId({}, id) })
     }
     const end = await this.save(this.approval, send, ({ record }) => record.status === 'approved')
     if (end === 'saved') this.#changes.raise()
@@ -231,7 +234,7 @@ export class CheckedSheet extends InApp {
     return this.record?.status === 'approved'
   }
 
-  private async save(saving: SureSave, send: () => Promise<ApiResponse>, isDone: (sheet: WholeSheet) => boolean) {
+  private async save(saving: SureSave, send: Parameters<SureSave['save']>[0], isDone: (sheet: WholeSheet) => boolean) {
     const look = async () => {
       const { data, statusCode } = await this.ask()
       if (data) this.load.take(data)

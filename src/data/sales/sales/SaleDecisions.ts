@@ -19,7 +19,7 @@ export class SaleDecisions extends InApp {
     this.#decide(
       saving,
       seen.id,
-      async () => (await this.#refusalIfChanged(seen)) ?? approveSale(this.#server, seen.id),
+      async (id) => (await this.#refusalIfChanged(seen)) ?? approveSale(this.#server, seen.id, id),
       (status) => status === 'approved',
     )
 
@@ -28,7 +28,7 @@ export class SaleDecisions extends InApp {
     this.#decide(
       saving,
       id,
-      () => rejectSale(this.#server, id, reason, path),
+      (requestId) => rejectSale(this.#server, id, reason, requestId, path),
       (status) => status === 'rejected',
     )
 
@@ -37,7 +37,7 @@ export class SaleDecisions extends InApp {
     this.#decide(
       saving,
       id,
-      () => revertDailySale(this.#server, id, proof),
+      (requestId) => revertDailySale(this.#server, id, proof, requestId),
       (status) => status !== 'approved',
     )
 
@@ -54,7 +54,7 @@ export class SaleDecisions extends InApp {
   async #decide(
     saving: SureSave,
     id: string,
-    send: () => Promise<ApiResponse>,
+    send: Parameters<SureSave['save']>[0],
     isDone: (status: string) => boolean,
   ): Promise<Awaited<ReturnType<SureSave['save']>>> {
     const end = await saving.save(send, async () => {

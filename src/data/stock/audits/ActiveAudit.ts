@@ -311,12 +311,12 @@ export class ActiveAudit extends InApp {
     const { id } = session
     this.cashStep = new StepSave<CashAuditData>(
       this.app,
-      async (cash) => this.#taken(await this.#service.submitCash(id, cash)),
+      async (cash, requestId) => this.#taken(await this.#service.submitCash(id, cash, requestId)),
       (cash) => this.#proof(session, ({ cashAudit }) => holdsCash(cashAudit, cash)),
     )
     this.stockStep = new StepSave<InventoryAuditData>(
       this.app,
-      async (stock) => this.#taken(await this.#service.submitInventory(id, stock)),
+      async (stock, requestId) => this.#taken(await this.#service.submitInventory(id, stock, requestId)),
       (stock) => this.#proof(session, ({ inventoryAudit }) => holdsStock(inventoryAudit, stock)),
     )
     if (this.countsCash) {

@@ -62,7 +62,7 @@ export class AuditLists extends InApp {
   async switchSchedule({ id, shopId }: AuditSchedule, isActive: boolean): Promise<void> {
     const audits = this.app.get(PhysicalAuditService)
     await new SureSave(this.app, undefined).save(
-      () => audits.saveSchedule(id, { is_active: isActive }),
+      (requestId) => audits.switchSchedule(id, isActive, requestId),
       async () => {
         const { data } = await audits.fetchSchedules(shopId)
         return data && { isDone: data.some((one) => one.id === id && one.isActive === isActive) }

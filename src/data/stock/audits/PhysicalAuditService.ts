@@ -70,11 +70,11 @@ export class PhysicalAuditService extends InApp {
     return this.#write(`${PATH}/sessions/start`, json)
   }
 
-  submitCash = (id: string, cash: CashAuditData) =>
-    this.#write(apiPath`/api/audits/sessions/${id}/cash`, cashAuditToJson(cash))
+  submitCash = (audit: string, cash: CashAuditData, id: EntryId) =>
+    this.#write(apiPath`/api/audits/sessions/${audit}/cash`, withRequestId(cashAuditToJson(cash), id))
 
-  submitInventory = (id: string, stock: InventoryAuditData) =>
-    this.#write(apiPath`/api/audits/sessions/${id}/inventory`, inventoryAuditToJson(stock))
+  submitInventory = (audit: string, stock: InventoryAuditData, id: EntryId) =>
+    this.#write(apiPath`/api/audits/sessions/${audit}/inventory`, withRequestId(inventoryAuditToJson(stock), id))
 
   completeSession = (id: string, notes: string) => this.#write(apiPath`/api/audits/sessions/${id}/complete`, { notes })
 
@@ -84,8 +84,13 @@ export class PhysicalAuditService extends InApp {
       () => undefined,
     )
 
-  saveSchedule = (id: string, json: { readonly is_active: boolean }) =>
-    this.#call({ method: 'PUT', path: apiPath`/api/audits/schedules/${id}`, json }, objectOf(readAuditSchedule))
+  switchSchedule(schedule: string, isActive: boolean, id: EntryId) {
+    const json = withRequestId({ is_active: isActive }, id)
+    return this.#call(
+      { method: 'PUT', path: apiPath`/api/audits/schedules/${schedule}`, json },
+      objectOf(readAuditSchedule),
+    )
+  }
 
   /** The report itself: its address alone is of no use to anybody. */
   async exportReport(format: ReportFormat, shopId: string): Promise<ApiResponse<File>> {

@@ -1,11 +1,13 @@
 import { InApp } from '#core/InApp.ts'
 import { type JsonFields, listOf, type Read } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { failureOf } from '#core/server/failureOf.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { type BrandCategory, type BrandSubcategory, readBrandCategory, readBrandSubcategory } from './BrandMetadata.ts'
 
 const SECONDS = 10
@@ -37,8 +39,9 @@ export class BrandEditService extends InApp {
     return sizesIn(await this.#ask('/api/inventory/category-sizes'), read) ?? []
   }
 
-  async updateProduct(id: string, json: object): Promise<ApiResponse> {
-    const path = apiPath`/api/inventory/products/${id}`
+  async updateProduct(product: string, changes: object, id: EntryId): Promise<ApiResponse> {
+    const path = apiPath`/api/inventory/products/${product}`
+    const json = withRequestId(changes, id)
     const reply = await this.#server.send({ method: 'PUT', path, json, headSeconds: SECONDS })
     if (!reply.answered || reply.status !== 200) return failureOf(reply)
     const body = asObject(reply.json) ?? {}

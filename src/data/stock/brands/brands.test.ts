@@ -3,6 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { ProductDetails } from '#backend/stock/ProductDetails.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
@@ -179,7 +180,9 @@ test('a new price leaves the SKU alone', async () => {
     'Size is required',
     'MRP cannot be less than selling price',
   ])
-  expect(await app.get(BrandEditService).updateProduct(product.id, updateOf(model, product))).toMatchObject({
+  expect(
+    await app.get(BrandEditService).updateProduct(product.id, updateOf(model, product), newEntryId()),
+  ).toMatchObject({
     success: true,
   })
   const after = (await products()).find(({ id }) => id === product.id)

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { BrandAliases } from '#backend/sales/BrandAliases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { BrandAliasService } from './BrandAliasService.ts'
 import { saveDisplayName } from './saveDisplayName.ts'
@@ -33,7 +34,7 @@ test('a picked product is how the next page is read, once; and nothing is called
 
 test('a label is carried by its product, and a refusal tells why', async () => {
   const { app, goods, order, productId } = await open()
-  const save = (label: string) => saveDisplayName(app, productId, label)
+  const save = (label: string) => saveDisplayName(app, productId, label, newEntryId())
   expect((await save('CB')).success).toBe(true)
   expect(goods().find(({ id }) => id === productId)?.displayName).toBe('CB')
   for (const [answer, why] of [

@@ -30,8 +30,12 @@ export class ExciseApiService extends InApp {
   getLicenses = () => this.#get('/licenses', listOf(readLicense))
 
   /** `expiryDate` as on a clock here, without a zone. */
-  renewLicense = (id: string, expiryDate: string) =>
-    this.#post(apiPath`/licenses/${id}/renew`, { new_expiry_date: expiryDate }, objectOf(readLicense))
+  renewLicense = (license: string, expiryDate: string, id: EntryId) =>
+    this.#post(
+      apiPath`/licenses/${license}/renew`,
+      withRequestId({ new_expiry_date: expiryDate }, id),
+      objectOf(readLicense),
+    )
 
   payLicenseFee({ licenseId, amount, method, reference }: LicenseFee, id: EntryId) {
     const fee = { license_id: licenseId, amount, payment_method: method, transaction_ref: reference }

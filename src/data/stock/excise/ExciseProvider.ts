@@ -92,8 +92,8 @@ export class ExciseProvider extends InApp {
 
   renewLicense(saving: SureSave, id: string, expiry: IsoDay) {
     return saving.save(
-      async () => {
-        const answer = await this.#service.renewLicense(id, localMidnight(expiry))
+      async (requestId) => {
+        const answer = await this.#service.renewLicense(id, localMidnight(expiry), requestId)
         if (answer.data && saving.isCurrent) this.#put(this.licenses, answer.data)
         return answer
       },

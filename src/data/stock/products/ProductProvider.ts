@@ -161,8 +161,8 @@ export class ProductProvider extends InApp {
     const { shopId } = this
     let waits = false
     const end = await saving.save(
-      async () => {
-        const answer = await this.#service.updateProductPricing(productId, mrp)
+      async (id) => {
+        const answer = await this.#service.updateProductPricing(productId, mrp, id)
         waits = answer.data === true
         return answer
       },

@@ -1,8 +1,10 @@
 import { InApp } from '#core/InApp.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { readInPieces } from '#core/server/readInPieces.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { getStock } from '#data/stock/stock/Stock.ts'
 import {
   type Product,
@@ -82,9 +84,9 @@ export class ProductService extends InApp {
   deleteProduct = (id: string) => this.#server.delete(apiPath`/api/inventory/products/${id}`)
 
   /** Answers whether the new price waits for a manager. */
-  updateProductPricing = (id: string, mrp: number) =>
-    this.#server.put(apiPath`/api/inventory/products/${id}/pricing`, {
-      body: { mrp },
+  updateProductPricing = (product: string, mrp: number, id: EntryId) =>
+    this.#server.put(apiPath`/api/inventory/products/${product}/pricing`, {
+      body: withRequestId({ mrp }, id),
       read: (json) => isJsonObject(json) && json.status === 'pending',
     })
 }

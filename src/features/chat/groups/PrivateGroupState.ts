@@ -254,12 +254,13 @@ export class PrivateGroupState extends InApp {
     const api = this.#api
     if (!saved || !isPrivateGroup(saved)) return undefined
     const { name, added, removed, workspace } = changes
+    const requestId = this.saving.idFor([name, workspace])
     const steps: (() => Promise<ChatApiResult<unknown>>)[] = []
     if (saved.workspace && workspace) {
       const { revision } = saved.workspace
-      steps.push(() => updateWorkspace(api, saved.id, workspace, revision))
+      steps.push(() => updateWorkspace(api, saved.id, workspace, revision, requestId))
     }
-    if (name !== undefined) steps.push(() => renameGroup(api, saved.id, name))
+    if (name !== undefined) steps.push(() => renameGroup(api, saved.id, name, requestId))
     if (added.length) steps.push(() => addMembers(api, saved.id, added))
     for (const id of removed) steps.push(() => removeMember(api, saved.id, id))
     for (const step of steps) {

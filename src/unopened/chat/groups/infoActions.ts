@@ -31,7 +31,7 @@ export async function askName(app: App, { id, name }: ChatGroupInfo): Promise<bo
       isSame = typed === name
       if (isSame) return 'saved'
       return saving.save(
-        async () => responseOf(await renameGroup(api, id, typed)),
+        async (requestId) => responseOf(await renameGroup(api, id, typed, requestId)),
         async () => {
           const { value } = await groupInfo(api, id)
           return value && { isDone: value.name === typed }

@@ -51,7 +51,7 @@ export default observer(function RenameShortcutSheet({
     const typed = label.trim()
     const saved = await saving.run(async () => {
       if ([...typed].length < 2) return new Refusal(typed ? t.labelTooShort : t.labelEmpty)
-      const answer = await saveDisplayName(app, productId, typed)
+      const answer = await saveDisplayName(app, productId, typed, saving.idFor(typed))
       return answer.success ? typed : new Refusal(failureText(app.get(Bhasha), answer, notSaved))
     })
     if (saved === undefined) return

@@ -193,14 +193,14 @@ export class EditVariantState extends InApp {
       return { now: data.products.find(isIt) ?? (await products.getAll(undefined))?.find(isIt) }
     }
     const end = await this.saving.save(
-      async () => {
+      async (id) => {
         // Else whoever mends a barcode brings back the price from before a colleague's.
         const found = await find(this.#model.brandName)
         if (!found) return ApiResponse.notSent()
         const { now = this.#product } = found
         wanted = uponNow(model, this.#model, editModelOf(now))
         update = updateOf(wanted, now)
-        return this.app.get(BrandEditService).updateProduct(model.productId, { ...update, ...picture })
+        return this.app.get(BrandEditService).updateProduct(model.productId, { ...update, ...picture }, id)
       },
       async () => {
         const found = await find(model.brandName)
