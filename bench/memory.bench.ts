@@ -36,11 +36,31 @@ async function openAndClose({ page, get }: Phone): Promise<void> {
   await get('v2-team-jodo').waitFor(gone)
 }
 
+/** Without what the browser compiles: that grows with each round for as long as it finds something to speed up. */
 async function heldBytes({ page }: Phone): Promise<number> {
   const browser = await page.context().newCDPSession(page)
+  const parts: string[] = []
+  browser.on('HeapProfiler.addHeapSnapshotChunk', ({ chunk }) => parts.push(chunk))
   // What was let go only now is found by the second look.
   for (let look = 0; look < 2; look++) await browser.send('HeapProfiler.collectGarbage')
-  const { usedSize } = await browser.send('Runtime.getHeapUsage')
+  await browser.send('HeapProfiler.takeHeapSnapshot')
   await browser.detach()
-  return usedSize
+  const { snapshot, nodes }: Heap = JSON.parse(parts.join(''))
+  const { node_fields: fields, node_types: types } = snapshot.meta
+  const [type, size] = [fields.indexOf('type'), fields.indexOf('self_size')]
+  let bytes = 0
+  for (let node = 0; node < nodes.length; node += fields.length) {
+    if (!NOT_OURS.has(types[0][nodes[node + type]!]!)) bytes += nodes[node + size]!
+  }
+  return bytes
+}
+
+/** `native` is the browser's own, such as the answers that it keeps for whoever measures. */
+const NOT_OURS = new Set(['code', 'native'])
+
+interface Heap {
+  readonly snapshot: {
+    readonly meta: { readonly node_fields: readonly string[]; readonly node_types: readonly [readonly string[]] }
+  }
+  readonly nodes: readonly number[]
 }
