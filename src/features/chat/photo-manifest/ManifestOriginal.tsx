@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ReviewPhotoFailure } from '#core/photos/photoUrl.ts'
 import { ReviewPhotoLoader } from '#core/photos/ReviewPhotoLoader.ts'
+import { mediaPath } from '#data/chat/chat/mediaCalls.ts'
 import type { PhotoManifestSource } from '#data/chat/photo-manifest/photoManifest.ts'
 import { photoManifestTexts } from '#data/chat/photo-manifest/texts/index.ts'
 import { InlinePdfViewer } from '#features/papers/pdf/screens.ts'
@@ -31,7 +32,7 @@ export default observer(function ManifestOriginal({ source, close }: ScreenProps
   const { original } = useTexts(photoManifestTexts)
   const [isSameSession] = useState(() => app.session.sameAsNow())
   const isValid = isSameSession()
-  const url = `/api/chat/media/${source.mediaId}`
+  const url = mediaPath(source.mediaId)
   const { paper, retry } = usePaper(url)
   const file = paper?.file
   if (isValid && file) {

@@ -1,6 +1,6 @@
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { apiPath } from '#core/server/apiPath.ts'
 import { readChatAttachment } from '#data/chat/chat/ChatAttachment.ts'
+import { sheetToPrint } from '#data/sales/sale-sheets/sheetToPrint.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { chatPdfScreen } from '#features/papers/pdf/screens.ts'
 import { V2FileCard } from '#kit/chat/cards/V2FileCard.tsx'
@@ -19,7 +19,7 @@ function Parcha({ shop }: { shop: StockProps['shop'] }) {
   const attachment = readChatAttachment(
     new JsonFields({
       kind: 'file',
-      url: apiPath`/api/sales/smart-sale/shops/${shop.id}/parcha-template.pdf`,
+      url: sheetToPrint(shop.id),
       name: name ? `${name} - parcha.pdf` : 'parcha.pdf',
       mime: 'application/pdf',
     }),
