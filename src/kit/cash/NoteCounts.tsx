@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { memo } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { CountInput } from '../controls/CountInput.tsx'
@@ -52,7 +53,7 @@ const NoteRow = memo(function NoteRow(props: Shared<number> & { note: number; te
   const { note, text, onType, labelOf, testId, rowTestId, ...native } = props
   const { configText } = useApp().get(Bhasha)
   const name = rupees(note)
-  const count = Number(text) || 0
+  const count = typedCount(text) ?? 0
   return (
     <div className={styles.row} data-testid={rowTestId && `${rowTestId}-${note}`}>
       <span className={styles.note}>{name}</span>

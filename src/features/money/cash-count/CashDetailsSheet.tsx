@@ -1,6 +1,7 @@
 import { useCallback, useState } from 'react'
 import { NOTES } from '#core/money/notes.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import { MOST_OF_A_NOTE, type Note, notesFrom, rupeesOf } from '#data/money/cash/count/CountedNotes.ts'
 import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -14,7 +15,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import styles from './CashDetailsSheet.module.css'
 import type { CashDetails, CashDetailsInput } from './screens.ts'
 
-const countIn = (text: string) => Number(text.trim()) || 0
+const countIn = (text: string) => typedCount(text) ?? 0
 
 export default function CashDetailsSheet({ close, ...given }: ScreenProps<CashDetailsInput, CashDetails>) {
   const { initialDenominations: initial, preserveExplicitZero: keepsZero, contextLabel } = given
