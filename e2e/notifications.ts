@@ -62,3 +62,23 @@ export async function arrive({ page }: Phone, message: object): Promise<void> {
   const { origin } = new URL(page.url())
   await browser.send('ServiceWorker.deliverPushMessage', { origin, registrationId: await found, data })
 }
+
+/** What a tapped notification leaves for the app, on a phone that keeps no app and so shows none. */
+export async function followTap({ page }: Phone, standIn: StandIn, number: string, data: object): Promise<void> {
+  const { people } = await standIn.call('GET /standin/world')
+  const { tenantId, id } = people.find(({ phone }: { phone: string }) => phone === number)
+  await page.evaluate(
+    async (left) => {
+      const settled = <T>(asked: IDBRequest<T>) =>
+        new Promise<T>((done) => {
+          asked.onsuccess = () => done(asked.result)
+        })
+      const store = await settled(indexedDB.open('brevanto'))
+      const boxes = store.transaction('boxes', 'readwrite').objectStore('boxes')
+      await Promise.all(Object.entries(left).map(([key, value]) => settled(boxes.put(value, ['push', key]))))
+      store.close()
+      navigator.serviceWorker.dispatchEvent(new MessageEvent('message', { data: { tap: true } }))
+    },
+    { owner: `${tenantId}/${id}`, tap: JSON.stringify(data) },
+  )
+}

@@ -1,4 +1,5 @@
 import type { Locator } from 'playwright'
+import { followTap } from './notifications.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
 
@@ -190,3 +191,23 @@ road('a notice about a sheet of an older day fetches it, and opens its rows', as
   await open.tap()
   await expect(phone.get(`parcha-waisa-${id}-1`)).toBeInViewport()
 })
+
+road(
+  'a notification asks before it leads away from a typed count, and no more once that is sent',
+  async ({ phone, standIn }) => {
+    const { id } = (await salesOf(standIn))[0]!
+    const field = phone.get(`parcha-khana-${id}-3`)
+    const follow = () => followTap(phone, standIn, MANAGER, { type: 'cash_request' })
+    await phone.openSales(MANAGER)
+    await phone.scrollTo(phone.get(`v2-parcha-kholo-${id}`))
+    await phone.get(`v2-parcha-kholo-${id}`).tap()
+    await phone.scrollTo(field)
+    await field.fill('15')
+    await follow()
+    await phone.page.getByRole('button', { name: 'Stay here' }).tap()
+    await phone.get(`parcha-waisa-${id}-3`).tap()
+    await expect(field).toHaveCount(0)
+    await follow()
+    await expect(phone.page).toHaveURL('/finance/requests')
+  },
+)

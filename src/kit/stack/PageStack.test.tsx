@@ -58,7 +58,8 @@ const Answer = () => {
     'saved'
   ) : (
     <>
-      <input aria-label="count" />
+      {/* biome-ignore lint/a11y/noAutofocus: as in most sheets */}
+      <input aria-label="count" autoFocus />
       <button type="button" onClick={() => save(true)}>
         save
       </button>
@@ -350,15 +351,15 @@ test('what is typed counts as unsaved, but for a search, until it is sent', asyn
   )
   const entry = pageStack.add({ as: 'page', content: () => fields })
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
-  await page.getByLabelText('search').fill('x')
-  expect(entry.isUnsaved).toBe(false)
   for (const [field, button] of [
-    ['message', 'send'],
     ['count', 'save'],
+    ['message', 'send'],
   ] as const) {
     await page.getByLabelText(field).fill('12')
     expect(entry.isUnsaved, field).toBe(true)
     await press(button)
     expect(entry.isUnsaved, button).toBe(false)
   }
+  await page.getByLabelText('search').fill('x')
+  expect(entry.isUnsaved).toBe(false)
 })

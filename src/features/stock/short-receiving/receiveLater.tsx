@@ -5,14 +5,17 @@ import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
+import { useWork } from '#kit/forms/useWork.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useBusy, useLayerWork, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ReceiveState } from './ReceiveState.ts'
 import styles from './shortReceiving.module.css'
+
+const NOTHING = { quantity: '', reference: '' }
 
 interface Props {
   invoice: ShortInvoice
@@ -36,6 +39,9 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
   const { busy, locked, unconfirmed, hasLostEarlier } = state
   useWhileOpen(state.start)
   useBusy(busy)
+  const { quantity, reference } = state
+  // What is on its way comes back by itself.
+  useLayerWork(useWork(() => (locked ? NOTHING : { quantity, reference })))
   const save = async () => {
     if (await state.save()) close(true)
   }

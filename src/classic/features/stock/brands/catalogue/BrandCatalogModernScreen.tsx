@@ -16,6 +16,8 @@ import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { useSentWork } from '#kit/forms/SureForm.tsx'
+import { useWork } from '#kit/forms/useWork.ts'
 import {
   AddIcon,
   CheckIcon,
@@ -63,6 +65,8 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
   const { saving } = provider.onboarding
   const isBusy = saving.state === 'saving'
   useBusy(isBusy)
+  const work = useWork(() => ({ selected: [...provider.selected] }))
+  useSentWork(work, saving)
   // It wasn't sent, or nobody knows: a button that says so takes the place of the other.
   const [isOpen, setOpen] = useState(false)
   const onboard = async () => {
