@@ -71,10 +71,12 @@ export class TipsState extends InApp {
         return answer
       },
       look: async (tip) => {
-        const isSame = ({ amount, isPooled }: TipEntry) => amount === tip.amount && isPooled === tip.addToPool
+        // One that doesn't tell whose it is proves nothing: under its own id this one can simply go again.
+        const isSame = ({ amount, isPooled, createdBy }: TipEntry) =>
+          createdBy !== '' && amount === tip.amount && isPooled === tip.addToPool
         // Of no period: its edge may lie between the phone's clock and the server's.
         const { data } = await this.#service.getTips({ shopId: tip.shopId })
-        return data?.filter(isSame).map(({ id, createdBy, createdAt: at }) => ({ id, by: createdBy || undefined, at }))
+        return data?.filter(isSame).map(({ id, createdBy, createdAt: at }) => ({ id, by: createdBy, at }))
       },
     })
 

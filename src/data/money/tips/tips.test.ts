@@ -101,6 +101,18 @@ test('a tip that was on its way when the app ended comes back, whichever shop is
   expect(held.all.length).toBe(before + 1)
 })
 
+test('a tip is booked though a login page has answered, and equal ones stand there of whom nobody knows', async () => {
+  const { held, state, shopId, order } = await start()
+  const before = held.all.length
+  await order('fail', { path: '/api/tips', method: 'POST', status: 200, body: '<html>' })
+  const tips = [{ id: 'old', amount: 250, is_pooled: true }]
+  await order('fail', { path: '/api/tips', method: 'GET', status: 200, body: { tips }, times: 2 })
+  const [form, tip] = [state.newTip(), { shopId, amount: 250, addToPool: true }]
+  expect([await state.add(form, tip), form.saving.state]).toEqual([undefined, 'unknown'])
+  expect(await state.add(form, tip)).toBeTruthy()
+  expect(held.all.length).toBe(before + 1)
+})
+
 test('each step of a payout is taken once, and a failed one is told', async () => {
   const { state, held, order, sent } = await start()
   await state.refresh()

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
@@ -72,6 +73,37 @@ test('as long as nobody knows what the first press has done, no other one sends 
   again.change({ name: form.name })
   expect([await again.create(), named().length]).toEqual([shops.selectedShop?.id, 1])
   expect(sent.filter((call) => call === 'POST /api/admin/shops')).toHaveLength(1)
+})
+
+test.each([
+  ['the server tidies its address', 'Ring  Road ', 'Ring Road'],
+  ['the list names no address', 'Ring Road', ''],
+])('a shop whose answer got lost is found, though %s', async (_, typed, listed) => {
+  const { app, form, named, order, world } = await ownerAdds('Balaji Wines Hill Top')
+  form.change({ address: typed })
+  await order('fail', { ...CREATE, cut: true })
+  await order('fail', { path: '/api/shops', status: 400, times: 9 })
+  expect(await form.create()).toBeUndefined()
+  world.switches.clear()
+  const { all } = world.get(Shops)
+  Object.assign(all.at(-1)!, { address: listed })
+  const again = new AddShopState(app)
+  again.change({ name: form.name, address: typed })
+  expect([await again.create(), named().length]).toEqual([all.at(-1)!.id, 1])
+})
+
+test('a shop that is named anew after a lost answer is the same one', async () => {
+  const { form, shops, order, clock } = await ownerAdds('Hill Top')
+  await order('delay', { ...CREATE, before: true, ms: 60_000 })
+  const lost = form.create()
+  await settle()
+  await clock.move(50_000)
+  expect(await lost).toBeUndefined()
+  await clock.move(10_000)
+  form.change({ name: 'Balaji Wines Hill Top' })
+  const id = await form.create()
+  await shops.loadShops()
+  expect([shops.shops.length, shops.dukaanein.get(id!)]).toEqual([8, 'Balaji Wines Hill Top'])
 })
 
 test('a half-filled shop comes back after a restart, also after a lost answer, and is made once', async () => {

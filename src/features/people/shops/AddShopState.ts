@@ -10,7 +10,7 @@ import { isRefusal } from '#core/server/isRefusal.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { ShopService } from '#data/people/shops/ShopService.ts'
+import { type NewShop, ShopService } from '#data/people/shops/ShopService.ts'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 
@@ -131,7 +131,7 @@ export class AddShopState extends InApp {
     const form = { name, address, licenseNumber, phone: '', latitude: undefined, longitude: undefined }
     const answer = await this.#service.createShop(form, this.#once.id)
     const { success, data, said } = answer
-    if (success && data) return { shop: data }
+    if (success && data) return { shop: isSame(data.name, name) ? data : await this.rename(data, form) }
     // A 409 may be the answer to a request that the browser has sent once more by itself.
     if (!answer.mayHaveArrived || (isRefusal(answer.statusCode) && answer.statusCode !== 409)) {
       earlier.end()
@@ -141,13 +141,22 @@ export class AddShopState extends InApp {
     return { shop: this.madeAmong((await this.#service.getShops()).data), said }
   }
 
+  /** An earlier try has made it, whose answer was lost. Since then its user has named it anew. */
+  private async rename(made: Shop, typed: NewShop): Promise<Shop> {
+    const { data } = await this.#service.updateShop({ ...made, ...typed }, new SentOnce(this.app).id)
+    return data ?? made
+  }
+
   private madeAmong(shops: readonly Shop[] | undefined): Shop | undefined {
-    const isSame = (made: string, typed: string) => made.trim() === typed.trim()
+    // Servers tidy an address, and some lists name none.
+    const isThere = (made: string) => !made.trim() || !this.address.trim() || isSame(made, this.address)
     return shops?.find(
-      (one) => !this.#earlier.before?.has(one.id) && isSame(one.name, this.name) && isSame(one.address, this.address),
+      (one) => !this.#earlier.before?.has(one.id) && isSame(one.name, this.name) && isThere(one.address),
     )
   }
 }
+
+const isSame = (made: string, typed: string) => made.replace(/\s/g, '') === typed.replace(/\s/g, '')
 
 /** What the server says in Hindi is meant for the user, the rest for developers. */
 export function devanagariOrFallback(text: string | undefined, fallback: string): string {
