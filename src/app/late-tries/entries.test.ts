@@ -1,44 +1,45 @@
 import { expect, test } from 'vitest'
-import { CashBook } from '#backend/cash/CashBook.ts'
 import { CashRequests } from '#backend/cash/CashRequests.ts'
 import { png } from '#backend/media/png.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Transfers } from '#backend/stock/Transfers.ts'
-import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import type { World } from '#backend/World.ts'
 import { ShopFormState } from '#classic/features/people/shops/ShopFormState.ts'
 import { CallbackState } from '#classic/features/people/support/callbacks/CallbackState.ts'
 import { NewTicketState } from '#classic/features/people/support/tickets/NewTicketState.ts'
-import { BalanceCorrection } from '#classic/features/people/team/BalanceCorrection.ts'
+import { ThreadState } from '#classic/features/people/support/tickets/ThreadState.ts'
 import { UserFormState } from '#classic/features/people/team/UserFormState.ts'
 import { QuantityState } from '#classic/features/purchases/purchase-by-hand/QuantityState.ts'
 import { SlipState } from '#classic/features/purchases/slip-entry/SlipState.ts'
+import { type Making, NewProducts } from '#classic/features/purchases/smart-purchase/review/NewProducts.ts'
 import { VendorFormState } from '#classic/features/purchases/vendors/VendorFormState.ts'
+import { SelectionState } from '#classic/features/stock/brands/onboarding/SelectionState.ts'
 import { CustomBrandState } from '#classic/features/stock/brands/product/CustomBrandState.ts'
-import { EditVariantState } from '#classic/features/stock/brands/product/EditVariantState.ts'
 import { TransferState } from '#classic/features/stock/transfers/TransferState.ts'
+import { Load } from '#core/async/Load.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
-import { settle, signIn, testApp } from '#core/testApp.ts'
+import { settle } from '#core/testApp.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
+import { newAccountFrom, typedFrom } from '#data/money/banks/bankRules.ts'
+import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { TipsState } from '#data/money/tips/TipsState.ts'
-import { ShopService } from '#data/people/shops/ShopService.ts'
-import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
 import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
-import { editModelOf } from '#data/stock/brands/BrandVariantEditModel.ts'
+import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
+import { BrandImport, downloadBrandTemplate } from '#data/stock/brands/BrandImport.ts'
+import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
 import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
-import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { onboardNew } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { StockAdjustment } from '#data/stock/stock/StockAdjustment.ts'
 import { BankEntryState } from '#features/money/banks/BankEntryState.ts'
 import { RequestFormState } from '#features/money/cash/RequestFormState.ts'
 import { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
 import { KharchState } from '#features/money/expenses/KharchState.ts'
 import { AddShopState } from '#features/people/shops/AddShopState.ts'
-import { MemberState } from '#features/people/team/MemberState.ts'
-
-type Phone = Awaited<ReturnType<typeof phone>>
+import { during, goodsOf, LATE_MS, type Phone, supplierOf, testLatePhone } from './testLate.ts'
 
 interface Form {
   readonly save: () => Promise<unknown>
@@ -51,22 +52,17 @@ interface Entry {
   /** As its user opens it; an empty form is filled in. */
   readonly open: (phone: Phone) => Promise<Form>
   readonly booked: (world: World) => number
+  /** What is typed there is gone with its page. */
+  readonly endsWithForm?: true
 }
 
 const all = (what: string) => (world: World) => (world.holds()[what] as unknown[]).length
 
-async function phone() {
-  const phone = testApp()
-  await signIn(phone, '9000000001')
-  return { ...phone, shop: phone.world.get(Shops).all[0]! }
-}
-
-const goodsOf = async ({ app, shop }: Phone) => {
-  const list = new ProductProvider(app)
-  await list.loadProducts({ shopId: shop.id, limit: 4000 })
-  const { products, stock = new Map() } = list
-  return { product: products.find(({ costPrice }) => costPrice > 0)!, products, stock }
-}
+const timesOnShelf = (name: string) => (world: World) =>
+  world
+    .get(Shelves)
+    .of(world.get(Shops).all[0]!.id)
+    .filter(({ product }) => product.name === name).length
 
 const entries: Readonly<Record<string, Entry>> = {
   expense: {
@@ -244,13 +240,7 @@ const entries: Readonly<Record<string, Entry>> = {
       }
       return { save: () => form.save(), leave }
     },
-    booked: (world) => {
-      const { shop, brand } = { shop: world.get(Shops).all[0]!.id, brand: 'Late Malt' }
-      return world
-        .get(Shelves)
-        .of(shop)
-        .filter(({ product }) => product.name === brand).length
-    },
+    booked: timesOnShelf('Late Malt'),
   },
   'shop, older form': {
     path: '/api/admin/shops',
@@ -315,101 +305,100 @@ const entries: Readonly<Record<string, Entry>> = {
     },
     booked: all('support_callbacks'),
   },
-}
-
-interface Change {
-  /** Of the call that brings it. */
-  readonly path: string
-  readonly method?: string
-  readonly values: readonly [mine: string, hers: string]
-  /** As somebody opens it now, and changes it to that. Answers what its button does. */
-  readonly open: (phone: Phone, value: string) => Promise<() => Promise<unknown>>
-  readonly held: (phone: Phone) => unknown
-}
-
-const oldFort = async (phone: Phone) => (await goodsOf(phone)).products.find(({ name }) => name === 'Old Fort')!
-
-const supplierOf = ({ world }: Phone) => world.get(Suppliers).all.find(({ name }) => name === 'Deccan Beverages')!
-
-const salesman = ({ world }: Phone) => world.get(People).known('9000000006')
-
-const changes: Readonly<Record<string, Change>> = {
-  price: {
-    path: '/api/inventory/products/',
-    values: ['655', '660'],
-    open: async (phone, sellingPrice) => {
-      const product = await oldFort(phone)
-      const form = new EditVariantState(phone.app, editModelOf(product), product)
-      await Promise.all([form.choices.load(), form.sizes.load()])
-      form.change({ sellingPrice })
-      return () => form.save()
+  'bank account': {
+    path: '/api/finance/bank-accounts',
+    open: async ({ app }) => {
+      const accounts = app.get(BankAccounts)
+      const sure = accounts.newAccount()
+      const typed = { ...typedFrom(undefined), bank: 'SBI', holder: 'Om', number: '1234567', ifsc: 'SBIN0001234' }
+      const account = (await sure.bringBack()) ?? newAccountFrom(typed)
+      return { save: () => accounts.createAccount(sure, account) }
     },
-    held: async (phone) => `${(await oldFort(phone)).sellingPrice}`,
+    booked: all('bank_accounts'),
   },
-  supplier: {
+  'bank account of a supplier': {
     path: '/api/finance/vendors/',
-    values: ['Old road', 'New road'],
-    open: async (phone, address) => {
-      const { data } = await phone.app.get(VendorService).getVendorDetails(supplierOf(phone).id)
-      const form = new VendorFormState(phone.app, data)
-      form.change('address', address)
-      return () => form.save()
+    open: async (phone) => {
+      const vendors = phone.app.get(VendorProvider)
+      const { data: vendor } = await phone.app.get(VendorService).getVendorDetails(supplierOf(phone).id)
+      const sure = vendors.newBankAccount(vendor!)
+      const typed = { bank_name: 'SBI', account_number: '1234567', account_holder: 'Om', is_default: false }
+      const account = (await sure.bringBack()) ?? typed
+      return { save: () => vendors.addBankAccount(sure, vendor!.id, account) }
     },
-    held: (phone) => supplierOf(phone).address,
+    booked: (world) => supplierOf({ world }).bank_accounts.length,
   },
-  'name of a member': {
-    path: '/api/admin/users/',
-    values: ['Yadava', 'Yadavar'],
-    open: async (phone, lastName) => {
-      const team = phone.app.get(UserManagementProvider)
-      await team.loadTeam()
-      const form = new MemberState(phone.app, team.users.find(({ id }) => id === salesman(phone).id)!)
-      form.form.setName(`Suresh ${lastName}`)
-      return () => form.save()
+  'count of a shop': {
+    path: '/api/audits/sessions/start',
+    open: async ({ app, shop }) => ({ save: () => app.get(ActiveAudit).startAudit({ shopId: shop.id, type: 'cash' }) }),
+    booked: all('audits'),
+  },
+  'new product of a bill': {
+    path: '/api/inventory/purchases/smart-purchase/onboard-new',
+    open: async ({ app, shop, tried }) => {
+      const making: Making = {
+        names: ['Late Rum'],
+        sizeMl: 750,
+        send: (id) =>
+          onboardNew(app, shop.id, { brandName: 'Late Rum', sizeMl: 750, category: 'English', mrp: 9, cost: 6 }, id),
+        onMade: () => {},
+        onRefused: () => {},
+      }
+      const keep = (now: JsonObject) => Object.assign(tried, now)
+      const products = new NewProducts(app, { shopId: shop.id, products: [], tried, keep })
+      return {
+        save: () => (products.stateOf(making) === 'unknown' ? products.again(making) : products.make(making, making)),
+      }
     },
-    held: (phone) => salesman(phone).lastName,
+    booked: timesOnShelf('Late Rum'),
   },
-  shop: {
-    path: '/api/admin/shops/',
-    values: ['Old road', 'New road'],
-    open: async ({ app }, address) => {
-      const [shop] = (await app.get(ShopService).getShops()).data!
-      const form = new ShopFormState(app, shop)
-      form.change('address', address)
-      return () => form.save()
+  'brands from a file': {
+    path: '/api/super-admin/brands/bulk-import',
+    open: async ({ app, world }) => {
+      const { data: file } = await downloadBrandTemplate(app)
+      const upload = new BrandImport(app)
+      return { save: () => upload.upload(file!, world.get(Shops).all[6]!) }
     },
-    held: ({ shop }) => shop.address,
-  },
-  balance: {
-    path: '/api/finance/cash/admin/set-balance',
-    method: 'POST',
-    values: ['700', '1200'],
-    open: async (phone, balance) => {
-      const form = new BalanceCorrection(phone.app, salesman(phone).id)
-      await form.look()
-      form.change({ balance, reason: 'correction' })
-      return () => form.send(async () => true)
+    booked: (world) => {
+      const shelves = world.get(Shelves).of(world.get(Shops).all[6]!.id)
+      return shelves.reduce((sum, { bottles }) => sum + bottles, 0) / 84
     },
-    held: (phone) => `${phone.world.get(CashBook).balance(salesman(phone))}`,
   },
-}
-
-const LATE_MS = 400_000
-
-async function during(clock: Phone['clock'], work: Promise<unknown>): Promise<void> {
-  let isOver = false
-  void work.finally(() => {
-    isOver = true
-  })
-  while (!isOver) await settle().then(() => clock.move(10_000))
+  'brands for the shelf': {
+    path: '/api/inventory/saas-brands/onboard',
+    open: async ({ app, shop }) => {
+      const brands = new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands(shop.id))
+      await brands.load()
+      const form = new SelectionState(app, { shopId: shop.id, brands, category: 'Whisky', range: '750ml (Full)' })
+      const leave = form.start()
+      await settle()
+      if (!form.onboarding.saving.locked) form.type(form.available[0]!.variant.id, '777')
+      return { save: () => form.add(), leave }
+    },
+    booked: (world) => {
+      const shelves = world.get(Shelves).of(world.get(Shops).all[0]!.id)
+      return shelves.reduce((sum, { bottles }) => sum + Math.floor(bottles / 777), 0)
+    },
+  },
+  'answer in a ticket': {
+    path: '/api/support/tickets/',
+    endsWithForm: true,
+    open: async ({ app, world }) => {
+      const { id } = (world.holds().support_tickets as { id: string }[])[0]!
+      const thread = new ThreadState(app, id)
+      thread.type('Late')
+      return { save: () => thread.send() }
+    },
+    booked: (world) => JSON.stringify(world.holds().support_tickets).split('"Late"').length,
+  },
 }
 
 test.each(
   Object.entries(entries).flatMap(([kind, entry]) =>
-    (['stays', 'leaves'] as const).map((user) => [kind, user, entry] as const),
+    (entry.endsWithForm ? ['stays'] : ['stays', 'leaves']).map((user) => [kind, user, entry] as const),
   ),
 )('%s: the first try arrives after the second, and it is booked once, whether its user %s', async (_, user, entry) => {
-  const device = await phone()
+  const device = await testLatePhone()
   const { world, clock, order } = device
   const first = await entry.open(device)
   const before = entry.booked(world)
@@ -428,21 +417,3 @@ test.each(
   await settle()
   expect(entry.booked(world) - before).toBe(1)
 })
-
-test.each(Object.entries(changes))(
-  'a first try that comes late doesn’t undo what a colleague has changed since: %s',
-  async (_, { path, method = 'PUT', values: [mine, hers], open, held }) => {
-    const device = await phone()
-    const { clock, order } = device
-    const save = await open(device, mine)
-    await order('delay', { path, method, before: true, ms: LATE_MS })
-    await during(clock, save())
-    await during(clock, save())
-    expect(await held(device)).toBe(mine)
-    await during(clock, (await open(device, hers))())
-    expect(await held(device)).toBe(hers)
-    await clock.move(LATE_MS)
-    await settle()
-    expect(await held(device)).toBe(hers)
-  },
-)
