@@ -50,10 +50,12 @@ export class NotificationNavigationService extends InApp {
     const mayLeave = await askToLeave(this.app).finally(() => {
       this.isAsking = false
     })
+    // What is left now is a tap of whoever has signed in since.
+    if (!isCurrent()) return this.followWaiting()
     // He may have tapped another one meanwhile.
     const tapped = this.waiting
     this.waiting = undefined
-    if (mayLeave && isCurrent() && tapped) this.router.open(guardMapping(notificationRoute(tapped)))
+    if (mayLeave && tapped) this.router.open(guardMapping(notificationRoute(tapped)))
   }
 }
 

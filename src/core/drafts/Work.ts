@@ -1,4 +1,3 @@
-import { when } from 'mobx'
 import type { JsonObject } from '../json/JsonObject.ts'
 import type { SureSave } from '../pending/SureSave.ts'
 
@@ -37,8 +36,6 @@ export class Work {
 
   /** Whether it would be lost if the page closed now, after what can be done against that. */
   async isLost(): Promise<boolean> {
-    // The answer may be a refusal, of which nobody would hear once the form has gone.
-    await when(() => this.sender?.state !== 'saving')
     // What may have arrived is not to be called unsaved: he would enter it again.
     if (this.sender?.locked || !this.isUnsaved) return false
     await this.keep?.().catch(() => {})

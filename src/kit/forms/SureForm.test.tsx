@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import { nextTask } from '#core/async/nextTask.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
@@ -79,23 +79,35 @@ function Payment({ answers }: { answers: Promise<ApiResponse>[] }) {
 }
 
 test('an entry that is being sent is asked about only when it is refused', async () => {
-  const [first, second] = [Promise.withResolvers<ApiResponse>(), Promise.withResolvers<ApiResponse>()]
-  const answers = [first.promise, second.promise]
+  const [first, second, third] = Array.from({ length: 3 }, () => Promise.withResolvers<ApiResponse>())
+  const answers = [first!.promise, second!.promise, third!.promise]
   const { app } = testView(null)
-  const entry = pageStack.add({ as: 'page', content: () => <Payment answers={answers} /> })
-  const question = page.getByRole('dialog', { name: 'Leave this page?' })
-  await page.getByLabelText('Amount').fill('250')
-  await page.getByRole('button', { name: 'Save' }).click()
-  const refused = askToLeave(app)
-  await nextTask()
-  expect(question.query()).toBeNull()
-  first.resolve(answer.refused)
+  const show = async () => {
+    const entry = pageStack.add({ as: 'page', content: () => <Payment answers={answers} /> })
+    await page.getByLabelText('Amount').fill('250')
+    return entry
+  }
+  const send = async () => {
+    await page.getByRole('button', { name: 'Save' }).click()
+    const mayLeave = askToLeave(app)
+    await nextTask()
+    expect(pageStack.open).toHaveLength(1)
+    return { mayLeave }
+  }
+  const form = await show()
+  const refused = await send()
+  first!.resolve(answer.refused)
   await page.getByRole('button', { name: 'Stay here' }).click()
-  expect(await refused).toBe(false)
-  await page.getByRole('button', { name: 'Save' }).click()
-  const saved = askToLeave(app)
-  second.resolve(answer.saved)
-  expect(await saved).toBe(true)
-  expect(question.query()).toBeNull()
-  pageStack.close(entry)
+  expect(await refused.mayLeave).toBe(false)
+  const saved = await send()
+  second!.resolve(answer.saved)
+  expect(await saved.mayLeave).toBe(true)
+  pageStack.close(form)
+  await vi.waitUntil(() => pageStack.entries.length === 0)
+
+  // Somebody else has signed in, and its answer is for nobody.
+  const left = await show()
+  const gone = await send()
+  pageStack.close(left)
+  expect(await gone.mayLeave).toBe(true)
 })

@@ -27,9 +27,13 @@ async function ask(app: App): Promise<boolean> {
 }
 
 async function wouldLose(entry: StackEntry): Promise<boolean> {
-  const losses = await Promise.all(entry.allWorks.map((work) => work.isLost()))
+  // It may close meanwhile, also because somebody else signs in: then no answer comes.
+  const until = (isOver: () => boolean) => when(() => !entry.isOpen || isOver())
+  // The answer may be a refusal, of which nobody would hear once the form has gone.
+  await until(() => entry.allWorks.every(({ sender }) => sender?.state !== 'saving'))
+  const losses = entry.isOpen ? await Promise.all(entry.allWorks.map((work) => work.isLost())) : []
   if (!losses.includes(true)) return false
   // Perhaps it is just being saved.
-  await when(() => entry.busy === 0)
+  await until(() => entry.busy === 0)
   return entry.isOpen && entry.isUnsaved
 }
