@@ -43,7 +43,7 @@ export class NotificationNavigationService extends InApp {
     this.followWaiting()
   }
 
-  private readonly followWaiting = async () => {
+  private readonly followWaiting = async (): Promise<void> => {
     if (!this.waiting || !this.router.isAtWork || this.isAsking) return
     this.isAsking = true
     const isCurrent = this.app.session.sameAsNow()
