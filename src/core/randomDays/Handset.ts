@@ -29,9 +29,11 @@ const DAY_MS = 24 * HOUR_MS
 /** Of India. */
 const ZONE_MS = 5.5 * HOUR_MS
 /** Nothing that a user waits for takes longer. */
-const MOST_SECONDS = 4000
-/** Seconds are short here: without them more would pass than the work needs. */
+const LONGEST_MS = HOUR_MS
+/** Seconds are short here: without these more would pass than the work needs. */
 const TURNS = 20
+/** What isn't there by then waits for a time-out. */
+const SOON_MS = 10_000
 
 /**
  * The phone in a shopkeeper's hand, with the stand-in behind it. Its app may die at any moment, and starts again with what
@@ -74,7 +76,7 @@ export class Handset {
     this.#start()
   }
 
-  /** Lets pass the time that the work needs; each second `meanwhile` may tap something. undefined: the app has died. */
+  /** Lets pass the time that the work needs; `meanwhile` may tap something each second. undefined: the app has died. */
   async until<T>(work: Promise<T>, meanwhile: () => void = () => {}): Promise<T | undefined> {
     const life = this.#lives
     let isOver = false
@@ -82,13 +84,14 @@ export class Handset {
       isOver = true
     }
     work.then(over, over)
-    for (let second = 0; ; second++) {
+    for (let waited = 0, step = 1000; ; waited += step) {
       for (let turn = 0; turn < TURNS && !isOver; turn++) await new Promise((done) => setImmediate(done))
       if (isOver) return work
       if (this.#lives !== life) return undefined
-      if (second > MOST_SECONDS) throw new Error('The app waits for something that never comes')
+      if (waited > LONGEST_MS) throw new Error('The app waits for something that never comes')
       meanwhile()
-      await this.clock.move(1000)
+      if (waited > SOON_MS) step = SOON_MS
+      await this.clock.move(step)
     }
   }
 
