@@ -6,8 +6,6 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import type { ComparedSave } from '../pending/ComparedSave.ts'
 import { type EntryId, keptEntryId } from '../pending/EntryId.ts'
 import type { SentOnce } from '../pending/SentOnce.ts'
-import { SENT_ELSEWHERE } from '../pending/SureSave.ts'
-import { ApiResponse } from '../server/ApiResponse.ts'
 import { DelayedSave } from './DelayedSave.ts'
 import { DraftBox, wholeHoursSince } from './DraftBox.ts'
 import type { Work } from './Work.ts'
@@ -27,7 +25,7 @@ interface Fields {
 }
 
 /** Without `resume` it keeps by itself what has gone out. */
-type Sure = Pick<ComparedSave<unknown>, 'saving' | 'keep'> & Partial<Pick<ComparedSave<unknown>, 'before' | 'resume'>>
+type Sure = Pick<ComparedSave<unknown>, 'saving'> & Partial<Pick<ComparedSave<unknown>, 'keep' | 'before' | 'resume'>>
 
 interface TypedForm extends Fields {
   readonly sure: Sure
@@ -60,15 +58,11 @@ interface TypedDraft {
  */
 export function keepTyped(app: App, { sure, ...fields }: TypedForm): () => void {
   const { saving } = sure
-  const { once } = saving
   const isOver = () => saving.state === 'saved' || (saving.locked && !sure.resume)
-  const { keepNow, end } = keepFields(app, { ...fields, sure, once, isOver })
-  sure.keep = async () => {
-    if (once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
-    once.sending()
-    await keepNow().catch((error) => AppLogger.error('An entry is sent that the phone can’t keep', error))
-  }
-  if (sure.resume) saving.comesBack = true
+  const { keepNow, end } = keepFields(app, { ...fields, sure, once: saving.once, isOver })
+  if (!sure.resume) return end
+  saving.comesBack = true
+  sure.keep = () => keepNow().catch((error) => AppLogger.error('An entry is sent that the phone can’t keep', error))
   return end
 }
 
@@ -89,7 +83,7 @@ const typedForms = (app: App) =>
       before: json.value('before'),
       savedAt: json.required('dateTime', 'savedAt'),
     }),
-    expired: ({ savedAt }, now) => wholeHoursSince(savedAt, now) >= HOURS_KEPT,
+    expired: ({ savedAt, before }, now) => before === undefined && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
   })
 
 function keepFields(app: App, { work, bringBack, isOver, isWhole = () => true, once, sure, ...whose }: Keeping) {
@@ -100,7 +94,6 @@ function keepFields(app: App, { work, bringBack, isOver, isWhole = () => true, o
   const untouched = work.text
   const typedNow = () => (isOver() ? untouched : work.text)
   const keep = async () => {
-    if (sure?.saving.state === 'refused') once?.refused()
     if (once?.isSentElsewhere || !isSameSession()) return undefined
     if (typedNow() === untouched) return drafts.remove(key)
     const before = sure?.saving.locked ? sure.before : undefined

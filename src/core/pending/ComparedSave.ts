@@ -2,7 +2,7 @@ import type { App } from '../App.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import type { EntryId } from './EntryId.ts'
 import type { SentOnce } from './SentOnce.ts'
-import { SureSave } from './SureSave.ts'
+import { SENT_ELSEWHERE, SureSave } from './SureSave.ts'
 
 interface Compared<Seen> {
   /** Reads from the server what the write changes; undefined when it can't be read. */
@@ -51,8 +51,8 @@ export class ComparedSave<Seen> {
     return this.saving.save(
       async (id) => {
         const isFirst = this.before === this.#start
-        // Also after `resume`: `keep` notes that the write is sent from here. The window that sent it first may still
-        // be open, and would send it again after a refusal.
+        // Also after `resume`: it is sent from here now. The window that sent it first may still be open, and would send
+        // it again after a refusal.
         const mustKeep = isFirst || this.#isBroughtBack
         this.before ??= await see()
         // Without `before` nobody could find out after a lost answer whether the write has arrived.
@@ -60,7 +60,14 @@ export class ComparedSave<Seen> {
         const refusal = await hindrance?.()
         if (refusal) return refusal
         this.#isBroughtBack = false
-        return (mustKeep ? await this.keep() : undefined) ?? send(id)
+        if (mustKeep) {
+          const { once } = this.saving
+          if (once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
+          once.sending()
+          const hindered = await this.keep()
+          if (hindered) return hindered
+        }
+        return send(id)
       },
       async () => {
         const now = await see()

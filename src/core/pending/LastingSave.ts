@@ -143,11 +143,13 @@ export class LastingSave<E> extends InApp {
   }
 
   async #begin(read: () => Promise<E | ApiResponse>): Promise<ApiResponse> {
-    if (this.#isElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
+    const { once } = this.saving
+    if (this.#isElsewhere || once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
     if (this.#sent) return this.#sendAgain(this.#sent)
     const entry = await read()
     if (entry instanceof ApiResponse) return entry
-    const sent = { id: this.saving.id, entry, ...this.app.get(ServerClock).sentNow(), known: this.#known }
+    once.sending()
+    const sent = { id: once.id, entry, ...this.app.get(ServerClock).sentNow(), known: this.#known }
     const begun = this.saving.isCurrent ? await this.#pending.begin(this.#key, sent) : 'occupied'
     if (begun === 'occupied') return ApiResponse.notSent(SENT_ELSEWHERE)
     if (begun === 'failed') AppLogger.error('An entry is sent that the phone can’t keep')

@@ -46,7 +46,7 @@ export class SentOnce extends InApp {
     this.#memory.write(MEMORY, [...this.#others, this.id].slice(-MOST_KNOWN))
   }
 
-  /** The server hasn't got it: whichever window is next may send it. */
+  /** The server hasn't got it: whichever window is next may send it. `SureSave` says so. */
   refused() {
     if (!this.#isSentHere) return
     this.#isSentHere = false

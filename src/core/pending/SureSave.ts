@@ -166,6 +166,7 @@ export class SureSave extends InApp {
     const end = await this.alone(work)
     if (!this.isCurrent) return undefined
     return runInAction(() => {
+      if (end instanceof ApiResponse) this.once.refused()
       const isRefused = end instanceof ApiResponse && end.code !== SAME_ENTRY && end.code !== NOT_SAID
       this.refusal = isRefused ? end : undefined
       this.state = end instanceof ApiResponse ? 'refused' : end

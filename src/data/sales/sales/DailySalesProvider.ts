@@ -330,7 +330,6 @@ export class DailySalesProvider extends InApp {
   async #note(sent: SentSale | undefined): Promise<void> {
     this.#sent = sent
     if (sent) this.#once.sending()
-    else this.#once.refused()
     const about = this.#draft()
     if (!about || this.#once.isSentElsewhere) return
     const draft = { ...about, quantities: this.#typed, items: this.items }

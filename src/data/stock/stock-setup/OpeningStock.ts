@@ -56,10 +56,7 @@ export class OpeningStock extends InApp {
       (id) => this.#send(id, stock, priced),
       () => this.#look(),
     )
-    if (end === 'refused') {
-      this.#once?.refused()
-      this.note(undefined)
-    }
+    if (end === 'refused') this.note(undefined)
     if (end === 'saved') this.app.get(StockTaazgi).raise()
     return end
   }

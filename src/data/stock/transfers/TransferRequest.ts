@@ -4,7 +4,6 @@ import type { JsonFields } from '#core/json/JsonFields.ts'
 import type { BookingTime } from '#core/pending/FormDay.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { ListedEntry, SureSave } from '#core/pending/SureSave.ts'
-import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { bottleCount, lineCount, type StockTransfer, type StockTransferLine } from './StockTransfer.ts'
 import { type NewTransfer, StockTransferService } from './StockTransferService.ts'
@@ -13,8 +12,6 @@ import { type NewTransfer, StockTransferService } from './StockTransferService.t
 export class TransferRequest extends InApp {
   /** As the server has it, once it is saved. */
   sent: StockTransfer | undefined
-  /** Called right before the first try. It may answer why nothing is sent. */
-  keep: () => Promise<ApiResponse | undefined | void> = async () => {}
   readonly #save: LastingSave<NewTransfer>
 
   /** `fromShopId`: what was on its way from there when the app ended comes back. */
@@ -37,7 +34,7 @@ export class TransferRequest extends InApp {
     return this.#save.saving
   }
 
-  send = (request: NewTransfer) => this.#save.save(async () => (await this.keep()) ?? request)
+  send = (request: NewTransfer) => this.#save.save(async () => request)
   bringBack = () => this.#save.bringBack()
 
   async #look(request: NewTransfer): Promise<ListedEntry[] | undefined> {

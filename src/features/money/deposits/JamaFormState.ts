@@ -214,7 +214,6 @@ export class JamaFormState extends InApp {
     }
     if (end === 'refused') {
       this.#isSent = false
-      this.#once.refused()
       this.#keeping.soon()
     }
     return undefined

@@ -6,8 +6,7 @@ import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
-import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { addDays } from '#core/time/businessDay.ts'
@@ -332,12 +331,8 @@ export class QuantityState extends InApp {
   }
 
   #note = async (stand: DeliveryStand, known?: readonly string[]): Promise<ApiResponse | undefined> => {
-    if (stand === 'sent') {
-      if (this.#once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
-      this.#once.sending()
-      // Of two tries the first may have arrived.
-      if (!this.wasSent) this.#known = known
-    } else if (stand === 'open') this.#once.refused()
+    // Of two tries the first may have arrived.
+    if (stand === 'sent' && !this.wasSent) this.#known = known
     this.#isSending = stand === 'sent'
     if (stand === 'booked') this.#said = NOTHING_SAID
     this.#keeping.cancel()

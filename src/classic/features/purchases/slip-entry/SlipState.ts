@@ -10,8 +10,6 @@ import { toPaise } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { type BookingDay, FormDay } from '#core/pending/FormDay.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
-import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { footerCheck } from '#data/stock/purchases/footerCheck.ts'
 import { type CreateStockPurchaseRequest, purchaseTotals } from '#data/stock/purchases/newPurchase.ts'
 import type { PurchaseSave } from '#data/stock/purchases/StockPurchaseProvider.ts'
@@ -91,11 +89,7 @@ export class SlipState extends InApp {
     this.#key = `${app.session.getUserId()}:${input.shopId}`
     this.#once = new SentOnce(app, `typed-bill|${this.#key}`)
     this.#sure = new ComparedSave(app, { once: this.#once })
-    this.#sure.keep = async () => {
-      if (this.#once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
-      this.#once.sending()
-      return this.#keep().catch(() => {})
-    }
+    this.#sure.keep = () => this.#keep().catch(() => {})
     this.#isSameSession = app.session.sameAsNow()
     this.input = input
     this.#day = new FormDay(app)
@@ -218,7 +212,6 @@ export class SlipState extends InApp {
       this.#keeping.cancel()
       await this.#drafts.remove(this.#key).catch(() => {})
     } else if (sent.end === 'refused') {
-      this.#once.refused()
       this.#keeping.soon()
     }
     return sent
