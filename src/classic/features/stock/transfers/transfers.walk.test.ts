@@ -1,0 +1,193 @@
+import fc from 'fast-check'
+import { expect } from 'vitest'
+import { People } from '#backend/people/People.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { type Transfer, Transfers } from '#backend/stock/Transfers.ts'
+import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
+import { ShelfWatch } from '#core/randomDays/ShelfWatch.ts'
+import { walk } from '#core/randomDays/walk.ts'
+import { transferDecision } from '#data/stock/transfers/transferDecision.ts'
+import { TransferState } from './TransferState.ts'
+
+const MANAGER = '9000000003'
+
+/** "2 3": so many bottles of the first and of the second good. */
+type Lines = Map<string, number>
+
+interface Sent {
+  readonly what: string
+  isSure: boolean
+}
+
+/** A manager who sends bottles from one of his three shops to another. */
+class Sender {
+  readonly phone: Handset
+  readonly shelves: ShelfWatch
+  readonly shops: readonly { readonly id: string; readonly name: string }[]
+  readonly goods: ReturnType<typeof onShelf>
+  readonly #known: number
+  /** What he has typed for each shop, and not sent. */
+  readonly typed = new Map<string, Lines>()
+  readonly sent: Sent[] = []
+  /** Of each shop, what nobody knows about. */
+  readonly doubts = new Map<string, Sent>()
+  /** Whom he has chosen on this page. */
+  receiver: string | undefined
+  #page: TransferState | undefined
+
+  constructor(goods: ReturnType<typeof onShelf>, phone: Handset) {
+    const { world } = phone
+    this.phone = phone
+    this.goods = goods
+    this.shelves = new ShelfWatch(world)
+    const { shopIds } = world.get(People).known(MANAGER)
+    this.shops = world
+      .get(Shops)
+      .all.filter(({ id }) => shopIds.includes(id))
+      .slice(0, 3)
+    this.shelves.others((shelves) => {
+      for (const { id } of this.shops) shelves.fill(id, goods)
+    })
+    this.#known = this.#transfers.length
+    phone.onRestart = () => {
+      this.#page = undefined
+      this.receiver = undefined
+    }
+  }
+
+  /** Chooses the sender; what he had typed for that shop comes back. */
+  async from(which: number) {
+    const page = this.#open()
+    const shop = this.shops[which]!
+    page.sendFrom(shop)
+    if (this.receiver === shop.id) this.receiver = undefined
+    await this.phone.pass(2000)
+    if (this.receiver && !page.request.saving.locked) expect(this.#name(page.to?.id)).toBe(this.#name(this.receiver))
+    const shown = page.lines.map(({ productId }) => productId)
+    if (!this.doubts.has(shop.id)) expect(shown).toEqual([...(this.typed.get(shop.id)?.keys() ?? [])])
+  }
+
+  async to(which: number) {
+    const page = this.#open()
+    const shop = this.shops[which]!
+    if (!page.from || page.from.id === shop.id || page.request.saving.locked) return
+    page.sendTo(shop)
+    this.receiver = shop.id
+    await this.phone.pass(1000)
+  }
+
+  async add(good: number, bottles: number) {
+    const page = this.#open()
+    const { from, request } = page
+    const { product } = this.goods[good % this.goods.length]!
+    if (!from || request.saving.locked) return
+    const available = this.shelves.bottles(from.id, product.id)!
+    page.add({ productId: product.id, productName: product.name, size: product.size, available })
+    page.setQuantity(product.id, bottles)
+    const typed = this.typed.get(from.id) ?? new Map()
+    this.typed.set(from.id, typed.set(product.id, bottles))
+    await this.phone.pass(1000)
+  }
+
+  async send(trouble: Trouble) {
+    const page = this.#open()
+    const { from, to, request } = page
+    if (!page.isReady || !from || !to) return
+    const lines = page.toSend.map(({ productId, quantity }) => `${productId.slice(-1)}: ${quantity}`)
+    const what = `${this.#name(from.id)} to ${this.#name(to.id)}, ${lines}`
+    const doubt = this.doubts.get(from.id)
+    if (doubt) expect(what).toBe(doubt.what)
+    const one = doubt ?? { what, isSure: false }
+    if (!doubt) this.sent.push(one)
+    const answer = await this.phone.during(trouble, 'POST /api/inventory/transfers', () => page.send())
+    if (answer) {
+      one.isSure = true
+      this.doubts.delete(from.id)
+      this.typed.delete(from.id)
+    } else if (request.saving.state === 'refused') {
+      this.sent.splice(this.sent.indexOf(one), 1)
+      this.doubts.delete(from.id)
+    } else this.doubts.set(from.id, one)
+  }
+
+  /** He is the receiver, too. */
+  async decide(which: number, end: 'approved' | 'rejected', trouble: Trouble) {
+    const own = this.#transfers
+      .slice(0, this.#transfers.length - this.#known)
+      .filter(({ status }) => status === 'pending')
+    const one = own[which % own.length]
+    if (!one) return
+    const decision = transferDecision(this.phone.app, one.id)
+    const call = `POST /api/inventory/transfers/${one.id}`
+    const told = await this.phone.during(trouble, call, () => decision.decide(end, 'Too many'))
+    if (told) expect(this.#transfers.find(({ id }) => id === one.id)?.status).toBe(told)
+  }
+
+  sell(which: number, good: number, bottles: number) {
+    const { product } = this.goods[good % this.goods.length]!
+    this.shelves.others((shelves) => shelves.move(this.shops[which]!.id, product.id, -bottles))
+  }
+
+  restart = (isWarned: boolean) => this.phone.restart(isWarned)
+  pass = () => this.phone.pass()
+
+  /** Each request is there once, and each bottle has moved once. */
+  async close() {
+    await this.phone.pass()
+    const made = this.#transfers.slice(0, this.#transfers.length - this.#known)
+    const left = made.map((one) => this.#told(one))
+    for (const { what } of this.sent.filter(({ isSure }) => isSure)) {
+      if (!left.includes(what)) expect.fail(`Told as sent, and not there: ${what}`)
+      left.splice(left.indexOf(what), 1)
+    }
+    const doubts = this.sent.filter(({ isSure }) => !isSure).map(({ what }) => what)
+    for (const what of left) {
+      if (!doubts.includes(what)) expect.fail(`Nobody has sent this, or only once: ${what}`)
+      doubts.splice(doubts.indexOf(what), 1)
+    }
+    const moved = made.filter(({ status }) => status === 'approved').flatMap(({ lines }) => lines)
+    expect(
+      this.shelves.booked
+        .filter(({ change }) => change > 0)
+        .map(({ change }) => change)
+        .toSorted(),
+    ).toEqual(moved.map(({ quantity }) => quantity).toSorted())
+  }
+
+  get #transfers(): readonly Transfer[] {
+    return this.phone.world.get(Transfers).all
+  }
+
+  #open() {
+    this.#page ??= new TransferState(this.phone.app)
+    return this.#page
+  }
+
+  #name = (id: string | undefined) => this.shops.find((shop) => shop.id === id)?.name
+
+  #told = ({ fromShopId, toShopId, lines }: Transfer) => {
+    const told = lines.map(({ productId, quantity }) => `${productId.slice(-1)}: ${quantity}`)
+    return `${this.#name(fromShopId)} to ${this.#name(toShopId)}, ${told}`
+  }
+}
+
+const shop = fc.nat(2)
+const good = fc.nat(1)
+
+walk('bottles between shops', {
+  shop: randomGoods.filter(({ length }) => length > 0),
+  isSound: false,
+  begin: async (goods) => new Sender(onShelf(goods), await Handset.of(MANAGER)),
+  steps: {
+    from: [shop],
+    to: [shop],
+    add: [good, fc.integer({ min: 1, max: 9 })],
+    send: [troubles],
+    decide: [fc.nat(3), fc.constantFrom('approved', 'rejected'), troubles],
+    sell: [shop, good, fc.integer({ min: -9, max: 9 })],
+    restart: [fc.boolean()],
+    pass: [],
+  },
+  often: { from: 2, to: 2, add: 3, send: 3 },
+})
