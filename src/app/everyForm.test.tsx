@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
+import { showAddTip } from '#classic/features/money/tips/showAddTip.tsx'
 import { shopFormScreen } from '#classic/features/people/shops/screens.ts'
 import { requestCallbackScreen } from '#classic/features/people/support/screens.ts'
 import { newTicketSheet } from '#classic/features/people/support/tickets/doors.ts'
@@ -10,16 +11,22 @@ import { enterSlip } from '#classic/features/purchases/slip-entry/screens.ts'
 import { addBankAccount } from '#classic/features/purchases/vendors/AddBankAccount.tsx'
 import { vendorFormScreen } from '#classic/features/purchases/vendors/screens.ts'
 import { markDamaged } from '#classic/features/reports/excise/codes/codeDialogs.tsx'
+import { payFee } from '#classic/features/reports/excise/licences/payFee.tsx'
+import { renewLicense } from '#classic/features/reports/excise/licences/renewLicense.tsx'
 import { dailySalesEntryScreen, editSubmittedSale } from '#classic/features/sales/sales-entry/screens.ts'
-import { customBrandScreen } from '#classic/features/stock/brands/screens.ts'
+import { customBrandScreen, editBrandVariantScreen } from '#classic/features/stock/brands/screens.ts'
 import { stockTransferRequestScreen } from '#classic/features/stock/transfers/screens.ts'
+import { askNewShortcut } from '#classic/kit/pick/askNewShortcut.tsx'
 import { FormDay } from '#core/pending/FormDay.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
+import { TipsState } from '#data/money/tips/TipsState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
+import { editModelOf } from '#data/stock/brands/BrandVariantEditModel.ts'
+import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import { privateGroupScreen } from '#features/chat/groups/screens.ts'
 import { bankEntryScreen, bankFormScreen } from '#features/money/banks/doors.ts'
@@ -48,6 +55,9 @@ async function everyForm({ app, world }: Pick<ReturnType<typeof testApp>, 'app' 
   const member = team.users.find(({ role }) => role === 'executive')!
   const products = (await app.get(ProductService).getAll(shop.id))!.slice(0, 3)
   const sheet = world.get(DailySales).all.find(({ status }) => status === 'pending')!
+  const { licenses } = app.get(ExciseProvider)
+  await licenses.load()
+  const license = licenses.value![0]!
   const { day } = new FormDay(app)
   const ofShop = { shopId: shop.id, shopName: shop.name }
   const delivery = { shop, category: 'Whisky', day, products, stock: new Map() }
@@ -79,6 +89,11 @@ async function everyForm({ app, world }: Pick<ReturnType<typeof testApp>, 'app' 
     'read delivery': () => open(purchaseByHandScreen, { ...delivery, quantities: new Map([[products[0]!.id, 12]]) }),
     transfer: () => open(stockTransferRequestScreen),
     brand: () => open(customBrandScreen),
+    'changed product': () => open(editBrandVariantScreen, { model: editModelOf(products[0]!), product: products[0]! }),
+    'brand’s short name': () => askNewShortcut(app, { product: products[0]!, shop, known: [] }),
+    tip: () => showAddTip(new TipsState(app, shop.id)),
+    'licence’s fee': () => payFee(app, license),
+    'renewed licence': () => renewLicense(app, license),
     'damaged codes': () => markDamaged(app),
     callback: () => open(requestCallbackScreen),
     ticket: () => open(newTicketSheet),
@@ -90,10 +105,6 @@ test('whatever is changed in a form is asked about before it is lost, or there a
   const { app, place } = testView(null, platform)
   await signIn({ app, world }, '9000000001')
   await app.get(AuthProvider).restoreSession()
-  const close = async () => {
-    pageStack.closeAll()
-    await vi.waitUntil(() => pageStack.entries.length === 0)
-  }
   const wrong: Record<string, unknown> = {}
   for (const [name, show] of Object.entries(await everyForm({ app, world }))) {
     const opened = async () => {
@@ -108,13 +119,13 @@ test('whatever is changed in a form is asked about before it is lost, or there a
     const forgotten = (await findForgotten(form)).filter((control) => !/-category-|-range-/.test(control))
     const [left, { works }] = [entered(form), pageStack.open.at(-1)!]
     const losses = await Promise.all(works.map((work) => work.isLost()))
-    await close()
+    pageStack.closeAll()
     if (forgotten.length > 0) wrong[name] = forgotten
     if (losses.includes(true)) continue
     const again = await opened()
     const isThere = await vi.waitUntil(() => entered(again) === left, 3000).catch(() => false)
     if (!isThere) wrong[name] = { left, again: entered(again) }
-    await close()
+    pageStack.closeAll()
   }
   expect(wrong).toEqual({})
 })

@@ -1,4 +1,4 @@
-import { nextPicture } from '#core/async/painted.ts'
+import { nextTask } from '#core/async/nextTask.ts'
 import { pageStack } from './stack/PageStack.ts'
 
 type Control = HTMLButtonElement | HTMLInputElement | HTMLTextAreaElement
@@ -42,8 +42,7 @@ export async function findForgotten(layer: Element): Promise<string[]> {
     if (!control.isConnected || control.matches(':disabled')) continue
     const [before, worksBefore] = [entered(layer), worked()]
     change(control)
-    await nextPicture()
-    await nextPicture()
+    await nextTask()
     // A list to choose from.
     while (entry.isOpen && pageStack.open.at(-1) !== entry) pageStack.close(pageStack.open.at(-1)!)
     if (!entry.isOpen) break
