@@ -29,6 +29,8 @@ export class DelayedSave {
   }
 
   soon(): void {
+    // What was given up to be sent, and is refused, may lie nowhere.
+    this.work?.kept('')
     this.stopTimer?.()
     this.stopTimer = this.clock.after(this.ms, () => void this.now().catch(() => {}))
   }

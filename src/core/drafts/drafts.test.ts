@@ -5,6 +5,7 @@ import { testPlatform } from '#platform/testPlatform.ts'
 import { App } from '../App.ts'
 import { DelayedSave } from './DelayedSave.ts'
 import { DraftBox, wholeHoursSince } from './DraftBox.ts'
+import { Work } from './Work.ts'
 
 interface Draft {
   note: string
@@ -93,6 +94,30 @@ test('what could not be saved is saved when the page may go', async () => {
   await expect(saving).rejects.toThrow('No room')
   lifecycle.leave()
   expect(save).toHaveBeenCalledTimes(3)
+})
+
+test('work would be lost unless the phone has it, all of it, or it was given up', async () => {
+  const clock = testClock()
+  const save = vi.fn<() => Promise<void | false>>(async () => {})
+  let amount = ''
+  const work = new Work(() => ({ amount }))
+  const delayed = new DelayedSave(500, save, clock, work)
+  expect(await work.isLost()).toBe(false)
+  expect(save).not.toHaveBeenCalled()
+  amount = '250'
+  // Nobody has said that it was typed: it is written all the same.
+  expect(await work.isLost()).toBe(false)
+  expect(save).toHaveBeenCalledOnce()
+  amount = '2500'
+  save.mockRejectedValueOnce(new Error('No room')).mockResolvedValueOnce(false)
+  expect(await work.isLost()).toBe(true)
+  expect(await work.isLost()).toBe(true)
+  delayed.cancel()
+  expect(await work.isLost()).toBe(false)
+  // The server has refused it.
+  delayed.soon()
+  save.mockRejectedValueOnce(new Error('No room'))
+  expect(await work.isLost()).toBe(true)
 })
 
 test('clearing out old drafts spares one that is written anew meanwhile', async () => {
