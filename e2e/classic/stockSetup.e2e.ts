@@ -147,7 +147,7 @@ road('a register is read, checked, and stands on the shelves once', async ({ pho
   await says(phone, 'Restored your in-progress edits')
   await phone.get('ai-stock-detailed').tap()
   await expect(phone.get('ai-stock-sum')).toContainText('21 items')
-  await expect(cardOf(phone, 'Mayurgarh Gold').getByTestId('ai-stock-qty')).toHaveValue('')
+  await expect(cardOf(phone, 'Mayurgarh Gold').getByTestId('ai-stock-qty')).toHaveValue('0')
   await phone.get('ai-stock-summary').tap()
   await phone.get('ai-stock-details').waitFor()
   await shot(phone, 'details')

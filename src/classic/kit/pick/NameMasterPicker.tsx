@@ -1,8 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { type FocusEvent, type RefObject, useEffect, useMemo, useRef, useState } from 'react'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { namedBottleKey, normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
 import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
+import { bottleKey } from '#data/stock/stock/bottleKey.ts'
+import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -22,7 +23,7 @@ interface Props {
   size?: string | undefined
   categoryId?: string | undefined
   categoryName?: string | undefined
-  /** By `namedBottleKey`: what the sheet has already. */
+  /** By `bottleKey`: what the sheet has already. */
   excluded?: ReadonlySet<string>
   /** The name comes from the catalogue. */
   isLinked: boolean
@@ -93,7 +94,9 @@ export const NameMasterPicker = observer(function NameMasterPicker({ size, categ
 /** One whose size nobody knows may be any of its name. */
 const isExcluded = (brand: MasterBrand, keys: ReadonlySet<string> = new Set()) => {
   const name = masterNameOf(brand)
-  return keys.has(namedBottleKey(name, brand.size)) || keys.has(`${normalizeBrandName(name)} 0`)
+  return [bottleKey({ name, size: brand.size }), bottleKey({ name: withoutSize(name), size: '' })].some((key) =>
+    keys.has(key),
+  )
 }
 
 interface ListProps {

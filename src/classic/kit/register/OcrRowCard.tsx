@@ -52,7 +52,7 @@ export const OcrRowCard = memo(function OcrRowCard({ row, isOn, isSkipped, onTap
             {officialName && <span data-testid={`ocr-official-${id}`}>{officialName}</span>}
           </span>
           <span className={styles.number}>
-            <b>{row.quantity}</b>
+            <b>{row.quantity ?? '—'}</b>
             <small>{bottles}</small>
           </span>
         </Tap>

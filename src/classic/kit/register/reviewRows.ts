@@ -11,7 +11,8 @@ export interface OcrReviewRow {
   readonly sizeText: string
   /** 0: nobody knows. */
   readonly sizeMl: number
-  readonly quantity: number
+  /** undefined: nobody has counted them. */
+  readonly quantity: number | undefined
   /** In rupees, of one bottle. */
   readonly rate: number
   /** It needs a look. */
@@ -43,7 +44,7 @@ export const isSkipped = ({ mel, id }: OcrReviewRow, nayaChosen: ReadonlySet<str
 export const rowsToSend = <Row extends OcrReviewRow>(
   rows: readonly Row[],
   nayaChosen: ReadonlySet<string>,
-): readonly Row[] => listedRows(rows).filter((row) => row.quantity >= 1 && !isSkipped(row, nayaChosen))
+): readonly Row[] => listedRows(rows).filter((row) => (row.quantity ?? 0) >= 1 && !isSkipped(row, nayaChosen))
 
 /** "750 ml · ₹1,200" */
 export function describeRow({ sizeMl, sizeText, rate }: OcrReviewRow, sizeUnknown: string): string {

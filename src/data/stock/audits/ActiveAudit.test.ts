@@ -121,6 +121,27 @@ test('each step that loses its answer is done once, and a completed audit has en
   expect([audit.session, audit.counted.size, audit.countedCash]).toEqual([undefined, 0, 0])
 })
 
+test('an answer that doesn’t say how many products were counted says it by its list', async () => {
+  const { app, audit, request, begun, order } = await start('inventory')
+  await audit.startAudit(request)
+  const { data: items } = await app.get(PhysicalAuditService).fetchInventoryItems(request.shopId)
+  audit.countProduct(items![0]!, '3')
+  const { id, startedAt } = begun()[0]!
+  const at = startedAt!.toISOString()
+  const session = {
+    id,
+    shop_id: request.shopId,
+    type: 'inventory',
+    status: 'in_progress',
+    scheduled_at: at,
+    created_at: at,
+  }
+  const counted = { items: [{ product_id: items![0]!.productId, product_name: 'Fort' }] }
+  const body = { success: true, data: { ...session, inventory_audit: counted } }
+  await order('fail', { path: `/api/audits/sessions/${id}/inventory`, status: 200, body })
+  expect([await audit.submitInventoryAudit(), audit.stepsLeft]).toEqual(['saved', []])
+})
+
 test('what is typed while a step is unclear is sent after it', async () => {
   const { audit, request, begun, order, world } = await start('cash')
   await audit.startAudit(request)

@@ -7,6 +7,7 @@ import { makeState } from '#core/makeState.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { Look, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { AuditLists } from './AuditLists.ts'
@@ -19,15 +20,7 @@ import {
   type InventoryAuditItem,
   inventoryAuditToJson,
 } from './AuditSession.ts'
-import {
-  type CashField,
-  cashFigures,
-  countedTotal,
-  denominationsOf,
-  difference,
-  stockFigures,
-  typedCount,
-} from './auditFigures.ts'
+import { type CashField, cashFigures, countedTotal, denominationsOf, difference, stockFigures } from './auditFigures.ts'
 import { PhysicalAuditService, type StartAuditRequest } from './PhysicalAuditService.ts'
 import { type SaveEnd, StepSave } from './StepSave.ts'
 import { olderAuditTexts } from './texts/index.ts'
@@ -116,8 +109,9 @@ export class ActiveAudit extends InApp {
     const { cashAudit, inventoryAudit } = this.session ?? {}
     const { cash, stock } = this.#submitted
     const isCashIn = cashAudit && (!cash || sameJson(cash, this.#cashCounts()))
-    // One that was submitted by mistake, and taken back, has counted nothing.
-    const isStockIn = inventoryAudit && inventoryAudit.itemsChecked > 0 && (!stock || sameJson(stock, this.stock))
+    // One that was submitted by mistake, and taken back, has counted nothing. Some answers don't say how many were.
+    const hasCounted = inventoryAudit && (inventoryAudit.itemsChecked > 0 || inventoryAudit.items.length > 0)
+    const isStockIn = hasCounted && (!stock || sameJson(stock, this.stock))
     return [
       ...(this.countsCash && !isCashIn ? (['cash'] as const) : []),
       ...(this.countsStock && !isStockIn ? (['inventory'] as const) : []),
@@ -140,11 +134,11 @@ export class ActiveAudit extends InApp {
 
   /** An emptied field wasn't counted. As 0 it would accuse somebody of all bottles that should be there. */
   countProduct({ productId, productName, sku, expectedQuantity, unitPrice }: InventoryAuditItem, text: string) {
-    if (!text.trim()) {
+    const actualQuantity = typedCount(text)
+    if (actualQuantity === undefined) {
       this.counted.delete(productId)
       return
     }
-    const actualQuantity = typedCount(text)
     const variance = actualQuantity - expectedQuantity
     const item = { productId, productName, sku, expectedQuantity, unitPrice, actualQuantity, variance }
     this.counted.set(productId, { text, item })

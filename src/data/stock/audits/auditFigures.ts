@@ -1,5 +1,6 @@
 import { NIGHT_NOTES } from '#core/money/notes.ts'
 import { sumRupees } from '#core/money/rupees.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import type { AuditSession, CashAuditData, InventoryAuditData, InventoryAuditItem } from './AuditSession.ts'
 
 export type Face = (typeof NIGHT_NOTES)[number]
@@ -12,9 +13,6 @@ export type CashField = `${'note' | 'coin'}-${Face}`
 /** What stands in each field. */
 type TypedCash = ReadonlyMap<CashField, string>
 
-/** An empty field is 0. */
-export const typedCount = (text: string | undefined): number => Number.parseInt(text ?? '', 10) || 0
-
 export const difference = (actual: number, expected: number): number => sumRupees([actual, -expected])
 
 /** A drawer is counted in whole rupees, and the books may hold paise: those alone are no difference. */
@@ -22,9 +20,9 @@ export const wholeRupees = (rupees: number): number =>
   Math.abs(rupees) < 1 ? 0 : Math.sign(rupees) * Math.round(Math.abs(rupees))
 
 export const denominationsOf = (typed: TypedCash): Readonly<Record<string, number>> =>
-  Object.fromEntries(
-    NIGHT_NOTES.map((face) => [face, typedCount(typed.get(`note-${face}`)) + typedCount(typed.get(`coin-${face}`))]),
-  )
+  Object.fromEntries(NIGHT_NOTES.map((face) => [face, pieces(typed, `note-${face}`) + pieces(typed, `coin-${face}`)]))
+
+const pieces = (typed: TypedCash, field: CashField): number => typedCount(typed.get(field) ?? '') ?? 0
 
 /** In rupees. */
 export const countedTotal = (denominations: Readonly<Record<string, number>>): number =>

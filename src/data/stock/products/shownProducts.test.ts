@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { bottleKey } from '../stock/bottleKey.ts'
 import { readStock } from '../stock/Stock.ts'
 import { readProduct } from './Product.ts'
-import { bottleKey } from './sameBottle.ts'
 import { buildVisibleProducts, pairWithStock, type SortOption, totalPieces } from './shownProducts.ts'
 
 const times = { created_at: '2026-01-05T06:00:00Z', updated_at: '2026-01-05T06:00:00Z' }
@@ -20,6 +20,10 @@ test.each([
   ['Kite', '650ml', 'Kite', '650ml Can', false],
   ['Kite', '650ml', 'Kite 650ml Can', '650ml', false],
   ['Kite 650ml Can', '650ml', 'Kite', '650 ML (CAN)', true],
+  ['Kite 650ml Can', '650ml Can', 'Kite', '650ml Can', true],
+  ['Old Fort - 750 ml pet', '750ml', 'Old Fort PET', '750ml', true],
+  ['Nandi Special 750ml', '', 'Nandi Special 180ml', '', false],
+  ['Nandi Special 750ml', '', 'Nandi Special', '750 ML', true],
   ['Old Fort', '750ml', 'Old Fort', '750ml x 12', false],
   ['Growler', 'Bulk', 'Growler', 'Keg', false],
   ['Growler', 'Bulk', 'Growler', '6000ml', false],

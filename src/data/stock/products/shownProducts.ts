@@ -1,8 +1,8 @@
 import { compareText } from '#core/text/compareText.ts'
+import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 import type { Product } from './Product.ts'
-import { bottleKey } from './sameBottle.ts'
 
 /** A product with its bottles in the selected shop, where they are known. */
 export interface ProductWithStock {

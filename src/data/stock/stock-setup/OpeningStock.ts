@@ -1,21 +1,21 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { runsTheShop } from '#core/access/permissions.ts'
 import { InApp } from '#core/InApp.ts'
-import { asText } from '#core/json/convert.ts'
+import { asText, asWhole } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import type { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { namedBottleKey, normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
+import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
+import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { applyStock, getPendingRecords, type StockApplied, type StockToApply } from './setupCalls.ts'
 
-/** More than any shop has. */
-const ALL = 4000
 const SECOND_LOOK_MS = 3000
 
 /** What went out, and what the books said right before: a draft keeps it, for the app may end before the answer comes. */
@@ -49,11 +49,10 @@ export class OpeningStock extends InApp {
     makeState(this, { saving: false, sent: observableRef, taken: observableRef })
   }
 
-  /** `priced`: products that only get another price. Their shelves stay as they are at this moment. */
-  async save(stock: StockToApply, priced?: ReadonlySet<unknown>) {
+  async save(stock: StockToApply) {
     if (!this.saving.locked) this.begin()
     const end = await this.saving.save(
-      (id) => this.#send(id, stock, priced),
+      (id) => this.#send(id, stock),
       () => this.#look(),
     )
     if (end === 'refused') this.note(undefined)
@@ -80,7 +79,7 @@ export class OpeningStock extends InApp {
     this.sent = sent
   }
 
-  async #send(id: EntryId, stock: StockToApply, priced: ReadonlySet<unknown> = new Set()): Promise<ApiResponse> {
+  async #send(id: EntryId, stock: StockToApply): Promise<ApiResponse> {
     // Sent later from here as well, it would bring back what was sold since.
     if (this.#once?.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
     if (!this.sent) {
@@ -91,12 +90,7 @@ export class OpeningStock extends InApp {
       // Without them nobody could tell afterwards whether a lost answer was a yes.
       if (!products) return new ApiResponse({ success: false, reason: 'notSent', mayHaveArrived: false })
       const waiting = records.data?.map(({ id }) => id) ?? null
-      const before = bottlesOf(stock.items, products)
-      const items = stock.items.map((item, at) => {
-        const quantity = Math.max(0, before[at] ?? quantityOf(item))
-        return priced.has(item.product_id) ? { ...item, quantity, opening_stock: quantity } : item
-      })
-      this.note({ stock: { ...stock, items }, before, waiting })
+      this.note({ stock, before: bottlesOf(stock.items, products), waiting })
       await this.#keep().catch(() => {})
     }
     // Whoever has signed in meanwhile would be the one who has set it.
@@ -116,6 +110,8 @@ export class OpeningStock extends InApp {
     const isWaiting = await this.#waitsForApproval(sent)
     if (isWaiting === undefined) return undefined
     if (isWaiting) return this.#isTaken(sent, sent.stock.items.length, 'pending_approval')
+    // Of an assistant nothing else is a proof: what stands there now others have done.
+    if (!runsTheShop(this.app.session.getUserRole())) return { isDone: false }
     let seen = await this.#compare(sent)
     if (seen && seen.there > 0 && seen.missing > 0) {
       // The server may be in the middle of it.
@@ -123,10 +119,10 @@ export class OpeningStock extends InApp {
       seen = (await this.#compare(sent)) ?? seen
     }
     if (!seen) return undefined
-    const { there, missing, refused, moved } = seen
-    // Where all shelves are as they were, and as they shall be, only prices may be lost: sent again it does no harm.
-    if (there === 0 && (missing > 0 || moved === 0)) return { isDone: false }
-    // Some of it stands there: sent again, it would undo what was sold since.
+    const { there, missing, refused } = seen
+    // It goes out under its id again: had it arrived after all, the server would book nothing.
+    if (there === 0) return { isDone: false }
+    // Some of it stands there: a server that doesn't know ids would undo what was sold since.
     return this.#isTaken(sent, sent.stock.items.length - missing - refused, '')
   }
 
@@ -155,41 +151,36 @@ export class OpeningStock extends InApp {
     const products = await this.#products(shopId)
     if (!products) return undefined
     const now = bottlesOf(items, products)
-    const seen = { there: 0, missing: 0, refused: 0, moved: 0 }
+    const seen = { there: 0, missing: 0, refused: 0 }
     for (const [at, item] of items.entries()) {
       const quantity = quantityOf(item)
       if (!nameOf(item)) seen.refused += 1
-      else if (before[at] === quantity) seen.moved += now[at] === quantity ? 0 : 1
-      else if (hasCome(before[at], now[at], quantity)) seen.there += 1
-      else seen.missing += 1
+      else if (before[at] === quantity) continue
+      // What was sold or brought meanwhile may have moved any other shelf.
+      else if (now[at] === quantity) seen.there += 1
+      else if (now[at] === before[at]) seen.missing += 1
     }
     return seen
   }
 
   async #products(shopId: string): Promise<readonly Product[] | undefined> {
-    const { success, data } = await this.app.get(ProductService).getProducts({ shopId, limit: ALL })
-    return success ? data?.products : undefined
+    return this.app.get(ProductService).getAll(shopId)
   }
 }
 
 const nameOf = (item: JsonObject) => normalizeBrandName(asText(item.brand_name) ?? '')
-const quantityOf = ({ quantity }: JsonObject) => Number(quantity) || 0
-
-/** Also when some bottles were sold since: sent again, it would bring them back. A new product had none, not even 0. */
-const hasCome = (before: number | null = null, now: number | null = null, sent: number): boolean =>
-  now !== null && (now === sent || (now < sent && (now > (before ?? -1) || sent < (before ?? -1))))
+const quantityOf = ({ quantity }: JsonObject) => asWhole(quantity) ?? 0
 
 /** Of each row's product: by its id, or a new one by its name and size. */
 function bottlesOf(items: readonly JsonObject[], products: readonly Product[]): (number | null)[] {
   const known = new Map<unknown, number | undefined>()
   for (const { id, name, displayName, size, currentStock } of products) {
-    for (const key of [id, namedBottleKey(name, size), namedBottleKey(displayName || name, size)])
+    for (const key of [id, bottleKey({ name, size }), bottleKey({ name, displayName, size })])
       known.set(key, currentStock)
   }
-  return items.map(
-    (item) =>
-      known.get(item.product_id || namedBottleKey(asText(item.brand_name) ?? '', asText(item.size) ?? '')) ?? null,
-  )
+  const keyOf = ({ brand_name: name, size }: JsonObject) =>
+    bottleKey({ name: asText(name) ?? '', size: asText(size) ?? '' })
+  return items.map((item) => known.get(item.product_id || keyOf(item)) ?? null)
 }
 
 /** As a draft has kept it. */

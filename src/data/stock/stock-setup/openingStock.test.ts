@@ -72,15 +72,6 @@ test('a new price alone goes out again when it never arrived: the shelf can’t 
   expect([await opening.save(priced), await opening.save(priced), posts()]).toEqual(['unknown', 'saved', 2])
 })
 
-test('a product that only gets another price keeps the bottles that it has when it is saved', async () => {
-  const { app, bottles, stock, row, shelves, shopId } = await shop()
-  const items = [row(FORT, 'Old Fort', bottles(FORT)!), row(PEACOCK, 'Silver Peacock', 5)]
-  const sold = bottles(FORT)!
-  shelves.move(shopId, FORT, -sold)
-  expect(await new OpeningStock(app).save({ ...stock, items }, new Set([FORT]))).toBe('saved')
-  expect([bottles(FORT), bottles(PEACOCK)]).toEqual([0, 5])
-})
-
 test('what has arrived in part never goes out again by itself', async () => {
   const { app, order, clock, shelves, shopId, bottles, stock, posts } = await shop()
   await order('fail', { path: APPLY, status: 504 })
@@ -106,7 +97,7 @@ test('what was sold before anybody could look doesn’t come back', async () => 
   const one = { ...stock, items: stock.items.slice(0, 1) }
   expect(await opening.save(one)).toBe('unknown')
   shelves.move(shopId, FORT, -1)
-  expect([await opening.save(one), posts(), bottles(FORT)]).toEqual(['saved', 1, 200])
+  expect([await opening.save(one), posts(), bottles(FORT)]).toEqual(['saved', 2, 200])
 })
 
 test('rows without a name are counted, and nothing at all is a refusal', async () => {

@@ -10,13 +10,18 @@ const NUMBER = String.raw`(?<number>[\d,]*\.?\d+)`
 const PACKS = 'can|pet|tetra'
 // Lists of sizes write "650MLCAN" and "750MLX12"; "75O ml" is no size, and "5 Lions" are none.
 const END = String.raw`(?=x\s*\d|${PACKS}|[^\da-z]|$)`
+const LITRES = 'लीटर|ಲೀಟರ್|లీటర్'
 // Photographed pages make "mi" and "mt" of "ml".
-const SIZE = String.raw`${NUMBER}\s*(?<unit>(?:m[lit]|cl|l(?:i?t|tr|it(?:re|er))?)s?)${END}`
+// "1/2 L" is half a litre.
+const SIZE = String.raw`(?<part>[13]/(?=[24]))?${NUMBER}\s*(?<unit>(?:m[lit]|cl|l(?:i?t|tr|it(?:re|er))?)s?|${LITRES})${END}`
 
 const SIZED = new RegExp(SIZE, 'gi')
 const UNITLESS = new RegExp(NUMBER + END, 'gi')
 const IN_NAME = new RegExp(String.raw`[\s(·–-]*${SIZE}(?:[\s(·–-]*(?<pack>${PACKS})\b)?[\s).·–-]*`, 'gi')
 const PACK = new RegExp(String.raw`\b(?:${PACKS})\b|\d+\s*x(?![a-z])|\bx\s*\d+`, 'g')
+
+/** Of bottles that shops sell. */
+const USUAL: readonly number[] = [60, 90, 180, 275, 330, 375, 500, 650, 700, 750, 1000]
 
 const WORDS: readonly (readonly [ml: number, word: RegExp])[] = [
   [90, /^(nips?|np)$/],
@@ -30,17 +35,27 @@ export function readSize(text: string): BottleSize {
   const rest = text.toLowerCase().replace(SIZED, ' ')
   const pack = (rest.match(PACK) ?? []).join('').replace(/\s/g, '')
   const [sized] = text.matchAll(SIZED)
-  if (sized) return { ml: inMillilitres(sized.groups!.number!, sized.groups!.unit!.toLowerCase()), pack }
+  if (sized) return { ml: sizedMl(sized.groups!), pack }
   const numbers = [...text.matchAll(UNITLESS)].map(([number]) => inMillilitres(number))
   const word = rest.replace(PACK, '').replace(/[\s()]/g, '')
-  // Of "2x375" the larger one is the bottle.
-  return { ml: Math.max(0, ...numbers) || (WORDS.find(([, one]) => one.test(word))?.[0] ?? 0), pack }
+  // Of "2x375" the larger one is the bottle, but not of "90 x 96", a case of nips.
+  const usual = numbers.filter((number) => USUAL.includes(number))
+  return {
+    ml: Math.max(0, ...(usual.length > 0 ? usual : numbers)) || (WORDS.find(([, one]) => one.test(word))?.[0] ?? 0),
+    pack,
+  }
 }
 
-function inMillilitres(typed: string, unit = 'ml'): number {
+function sizedMl({ part, number = '', unit = '' }: Record<string, string | undefined>): number {
+  if (part) return Math.round((Number.parseInt(part, 10) * inMillilitres('1', unit)) / Number(number))
+  return inMillilitres(number, unit)
+}
+
+function inMillilitres(typed: string, unitTyped = 'ml'): number {
   const number = Number(typed.replaceAll(',', ''))
-  // Nobody sells 100 litres in one bottle: "1000 l" are millilitres.
-  const isLitres = unit.startsWith('l') && number < 100
+  const unit = LITRES.includes(unitTyped) ? 'l' : unitTyped.toLowerCase()
+  // Nobody sells 60 litres in one bottle: "90 l" and "1000 l" are millilitres.
+  const isLitres = unit.startsWith('l') && number < 60
   return Math.round(isLitres ? number * 1000 : unit.startsWith('cl') ? number * 10 : number)
 }
 
@@ -68,6 +83,12 @@ export const eachSize = (sizes: readonly string[]): string[] =>
 
 /** As it is written there: "1 Ltr" of "Old Fort 1 Ltr"; '' when a name tells none. */
 export const sizeInName = (name: string): string => name.match(SIZED)?.[0] ?? ''
+
+/** "Old Fort 180", as people write it who have no time for the "ml"; '' for "Old Fort 12". */
+export function usualSizeAtEnd(name: string): string {
+  const [, number = ''] = /\s(\d+)\s*$/.exec(name) ?? []
+  return USUAL.includes(Number(number)) ? `${number}ml` : ''
+}
 
 /** "Old Fort - 650ml (Can)" is "Old Fort Can". */
 export const withoutSize = (name: string): string => tidy(name.replace(IN_NAME, ' $<pack> '))

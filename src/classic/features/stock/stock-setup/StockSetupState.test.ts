@@ -116,6 +116,10 @@ test('what was read before of saved pages, and of pages that were thrown away, i
   expect(await drafts.getDraftsForUser()).toHaveLength(2)
   await first.state.finish()
   expect(await drafts.latestDraftFor(shop.id)).toBeUndefined()
+  await read('d')
+  first.state.leaveReview()
+  await first.state.dropPhotos()
+  expect(await drafts.latestDraftFor(shop.id)).toBeUndefined()
   await first.leave()
 
   await order('jobs', { path: JOBS, seconds: 90 })

@@ -175,8 +175,10 @@ export class StockSetupState extends InApp {
 
   /** Else the next opening would bring the rows of a page that he has thrown away. The same pages are the same job again. */
   async #drop(photos: readonly File[]): Promise<void> {
+    const paths = this.#pathsOf(photos)
     await this.#pages.drop(photos)
     await this.job.forget()
+    await this.#deleteDrafts(({ snapshot }) => !snapshot.sent && pagesOf(snapshot).some((path) => paths.has(path)))
   }
 
   choose(part: Partial<SetupChoices>, next: SetupStep) {
@@ -253,7 +255,7 @@ export class StockSetupState extends InApp {
     await this.job.forget()
     const paths = new Set(this.#jobPaths)
     await this.#deleteDrafts(({ snapshot }) => {
-      const pages = new JsonFields(snapshot).texts('page_paths')
+      const pages = pagesOf(snapshot)
       const isSaved = (path: string) => paths.has(path)
       // What may have arrived has no other trace. Once all of its pages are saved anew, it would only bring back what was
       // sold since.
@@ -262,6 +264,8 @@ export class StockSetupState extends InApp {
     const isRead = (photo: File) => paths.has(this.#pages.pathOf(photo) ?? '')
     await this.#pages.drop(this.#pages.photos.filter(isRead))
   }
+
+  #pathsOf = (photos: readonly File[]) => new Set(photos.flatMap((photo) => this.#pages.pathOf(photo) ?? []))
 
   async #deleteDrafts(isOne: (draft: StockSetupDraft) => boolean): Promise<void> {
     const drafts = this.app.get(StockSetupDraftService)
@@ -349,3 +353,5 @@ export class StockSetupState extends InApp {
     this.pending = pending
   }
 }
+
+const pagesOf = (snapshot: JsonObject) => new JsonFields(snapshot).texts('page_paths')

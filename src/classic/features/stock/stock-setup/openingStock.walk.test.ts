@@ -268,7 +268,7 @@ class StockKeeper {
         const product = this.shop[good]?.product
         const key = product?.id ?? `${page + 1} ${at + 1}`
         const known = rows.get(key)
-        if (known) known.bottles ??= opening
+        if (known) known.bottles ||= opening
         else rows.set(key, { ...(product ?? newGoods(good)), productId: product?.id, bottles: opening })
       }
     }

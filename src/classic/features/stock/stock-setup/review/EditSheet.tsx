@@ -4,7 +4,6 @@ import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { CameraIcon, NotesIcon } from '#kit/icons.ts'
@@ -39,21 +38,16 @@ const differs = (a: number, b: number) => a > 0 && Math.abs(a - b) > 0.5
 function EditSheet({ row, focus, close }: Props) {
   const t = useTexts(stockSetupTexts)
   const { cancel } = useTexts(commonTexts)
-  const stock = useTexts(stockTexts)
   const { item, backMrp } = row
   const [name, setName] = useState(row.name)
   const [price, setPrice] = useState(row.mrp > 0 ? rupeesToType(row.mrp) : '')
-  // What the register says nothing about keeps its bottles, and somebody has to count them where nobody knows.
-  const [quantity, setQuantity] = useState(row.quantityText || String(row.keepsShelf ? (row.bookedBottles ?? '') : 0))
-  const isCounted = !row.keepsShelf || quantity !== '' || row.bookedBottles !== undefined
+  const [quantity, setQuantity] = useState(row.quantityText)
   const mrp = readTypedRupees(price) ?? 0
   const notes = notesOf(t, row)
   const { masterMrp } = item
   const isOdd = masterMrp > 0 && (backMrp > 1.5 * masterMrp || backMrp < 0.5 * masterMrp)
-  const isWhole = name.trim() !== '' && mrp > 0 && isCounted
-  // An emptied field is no 0 either.
-  const bottles = quantity || !row.keepsShelf ? Number(quantity) || 0 : (row.bookedBottles ?? 0)
-  const save = () => close({ name: name.trim(), mrp, quantity: bottles })
+  const isWhole = name.trim() !== '' && mrp > 0
+  const save = () => close({ name: name.trim(), mrp, quantity })
   return (
     <div className={styles.sheet}>
       <SheetHead title={t.editProduct} />
@@ -104,9 +98,8 @@ function EditSheet({ row, focus, close }: Props) {
         </Strip>
       )}
       <CustomTextField
-        label={isCounted ? t.quantityOptional : stock.quantity}
-        error={isCounted ? undefined : t.countNeeded}
-        hint="0"
+        label={t.quantityOptional}
+        hint="—"
         keyboard="numeric"
         filter="whole"
         maxLength={6}

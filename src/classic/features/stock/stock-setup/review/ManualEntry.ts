@@ -1,8 +1,9 @@
 import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { makeState } from '#core/makeState.ts'
 import { rupeesToType } from '#core/money/rupees.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
-import { isWhole, sizeInName } from '#data/stock/stock/bottleSize.ts'
+import { sizeInName, sizeLabel, sizeMl, usualSizeAtEnd } from '#data/stock/stock/bottleSize.ts'
 
 interface PickedBrand {
   readonly brandId: string
@@ -32,7 +33,7 @@ export class ManualEntry {
   }
 
   get bottles(): number {
-    return Number(this.quantity) || 0
+    return typedCount(this.quantity) ?? 0
   }
 
   get isFilled(): boolean {
@@ -47,16 +48,17 @@ export class ManualEntry {
     return this.isFilled && this.bottles > 0
   }
 
-  /** What brand or name say of it; '' when that is nothing. */
-  get ownSize(): string {
-    return this.pickedSize || sizeInName(this.name)
+  /** Nothing tells its millilitres but what is typed: a "Pint" has another size in each state. `chosen`: for the whole register. */
+  needsSize(chosen: string): boolean {
+    return sizeMl(this.#known(chosen)) === 0
   }
 
-  /** `chosen`: for the whole register. */
   sizeOf(chosen: string): string {
     const typed = this.size.trim()
-    return this.ownSize || (isWhole(typed) ? `${typed}ml` : typed) || chosen
+    return (this.needsSize(chosen) && sizeLabel(typed)) || this.#known(chosen)
   }
+
+  #known = (chosen: string): string => this.pickedSize || sizeInName(this.name) || usualSizeAtEnd(this.name) || chosen
 
   /** Another name is another brand. */
   typeName(name: string) {

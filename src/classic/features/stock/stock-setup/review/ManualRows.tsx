@@ -63,7 +63,7 @@ const Entry = observer(function Entry({ review, entry }: { review: ReviewState; 
         onTyped={(text) => review.changeEntry(() => entry.typeName(text))}
         onPicked={(brand) => review.changeEntry(() => entry.pick(brand))}
       />
-      {entry.isFilled && !entry.ownSize && !choices.size && (
+      {entry.isFilled && entry.needsSize(choices.size) && (
         <CustomTextField
           label={size}
           hint="750 ml"

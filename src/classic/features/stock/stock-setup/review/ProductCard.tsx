@@ -86,7 +86,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
         <CustomTextField
           label={t.quantity}
           isLabelHidden
-          hint="0"
+          hint="—"
           keyboard="numeric"
           filter="whole"
           maxLength={6}

@@ -32,7 +32,7 @@ export const RegisterView = observer(function RegisterView({ review, end }: { re
       onRowTap: async (shown: OcrReviewRow) => {
         const row = review.isLocked ? undefined : review.rows.find(({ key }) => key === shown.id)
         const quantity = row && (await askQuantity(row))
-        if (quantity !== undefined && !review.isLocked) row?.type(String(quantity))
+        if (quantity !== undefined && !review.isLocked) row?.type(quantity)
       },
       onNayaChanged: ({ id }: OcrReviewRow, isOn: boolean) => {
         if (!review.isLocked) review.rows.find(({ key }) => key === id)?.choose(isOn)

@@ -1,5 +1,6 @@
 import { makeAutoObservable } from 'mobx'
 import type { MaalMel, OcrReviewRow } from '#classic/kit/register/reviewRows.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import type { SmartStockItem } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { USUAL_THRESHOLD } from '#data/stock/stock-setup/setupCalls.ts'
 
@@ -14,6 +15,8 @@ interface BuiltRow {
   readonly size: string
   /** In rupees; 0 when nobody knows it. */
   readonly mrp: number
+  /** The shop's books have a price for it. */
+  readonly isPriced: boolean
   /** undefined when the shop's stock could not be had. */
   readonly currentStock: number | undefined
   readonly sessionId: string | undefined
@@ -45,7 +48,8 @@ export class ReviewProduct {
   readonly readName: string
   readonly readBold: ReviewProduct['bold']
   readonly readMrp: number
-  needsReview: boolean
+  readonly isPriced: boolean
+  readonly isUnsure: boolean
   readonly figures: typeof NO_FIGURES
   key: string
   name: string
@@ -59,21 +63,25 @@ export class ReviewProduct {
   firstKey: string | undefined = undefined
   /** His words about its name or price stand against the register's. */
   isEdited = false
-  /** What the register says, in the column that counts. */
-  readQuantity: number
+  /** What the register says; undefined for a blank cell. */
+  readQuantity: number | undefined
   /** What stands in the field instead; undefined as long as nobody has touched it. */
   typed: string | undefined = undefined
   isRemoved = false
   /** The shop's product was deleted meanwhile: its bottles need a new one. */
   isGone = false
-  /** Other lines of the register with bottles of the same product: only this one is saved. */
-  otherLines: readonly ReviewProduct[] = []
+  /** Other lines of the register for the same product. */
+  lines: readonly ReviewProduct[] = []
+  /** The price that the books have from this review. */
+  savedMrp: number | undefined = undefined
   /** How sure the server has to be of a figure. */
   threshold = USUAL_THRESHOLD
   /** A new one that he wants. */
   isChosen = false
   /** How the register's text shall be recognised from now on, when he has changed it. */
   shortcut = ''
+  /** The column that the server has read. */
+  readonly #column: string
   readonly front = new RowLabel()
   readonly back = new RowLabel()
   /** As the back label says it; 0 when it wasn't read. */
@@ -82,7 +90,7 @@ export class ReviewProduct {
   frontCheck: { readonly hasAgreed: boolean; readonly confidence: number } | undefined = undefined
   nameBeforePhoto: string | undefined = undefined
 
-  constructor({ key, item, name, isServersName, size, mrp, currentStock, sessionId, column }: BuiltRow) {
+  constructor({ key, item, name, isServersName, size, mrp, currentStock, sessionId, column, ...built }: BuiltRow) {
     const isMissing = item.status === 'missing'
     this.item = item
     this.key = key
@@ -95,17 +103,18 @@ export class ReviewProduct {
     this.size = size
     this.mrp = mrp
     this.readMrp = mrp
+    this.isPriced = built.isPriced
     this.rate = isMissing ? 0 : item.rate
     this.currentStock = currentStock
     this.sessionId = sessionId
     this.status = item.status
     this.officialName = item.officialBrandName
     this.secondaryName = secondaryNameOf(item)
-    this.needsReview = !isMissing && (item.needsReview || UNSURE.includes(item.status))
+    this.isUnsure = !isMissing && (item.needsReview || UNSURE.includes(item.status))
     const { opening, receipt, sale, closingStock: closing, total } = item
     this.figures = isMissing ? NO_FIGURES : { opening, receipt, sale, closing, total }
-    this.readQuantity = item.quantity ?? 0
-    if (item.quantity === undefined) this.readColumn(column)
+    this.#column = column
+    this.readQuantity = this.#countIn(column)
     const fixed = {
       item: false,
       size: false,
@@ -113,49 +122,46 @@ export class ReviewProduct {
       sessionId: false,
       readName: false,
       readMrp: false,
+      isPriced: false,
+      isUnsure: false,
       readBold: false,
     }
     makeAutoObservable(this, { ...fixed, figures: false, front: false, back: false })
   }
 
+  /** Somebody has to look at it. */
+  get needsReview(): boolean {
+    return this.isUnsure || this.otherLines.length > 0
+  }
+
   /** What the quantity's field shows. */
   get quantityText(): string {
-    return this.typed ?? (this.quantity > 0 ? String(this.quantity) : '')
+    return this.typed ?? `${this.readQuantity ?? ''}`
   }
 
-  /** A typed 0 counts. */
-  get quantity(): number {
-    if (this.typed !== undefined) return Number(this.typed) || 0
-    return this.keepsShelf && this.hasOtherMrp ? (this.bookedBottles ?? 0) : this.readQuantity
+  /** undefined: nobody has counted it, and its shelf stays as it is. */
+  get quantity(): number | undefined {
+    return this.typed === undefined ? this.readQuantity : typedCount(this.typed)
   }
 
-  /** The register doesn't say how many there are. What was there in the morning is no count of the evening. */
-  get isBlank(): boolean {
-    const { receipt, sale, closing } = this.figures
-    return this.readQuantity + receipt + sale + closing === 0
+  /** With bottles that aren't saved: only this row is. */
+  get otherLines(): readonly ReviewProduct[] {
+    return this.lines.filter(({ quantity = 0 }) => quantity > 0)
   }
 
-  /** Only its price may be saved: nobody has said how many bottles there are, and the shelf stays as it is. */
-  get keepsShelf(): boolean {
-    return this.isBlank && this.typed === undefined && !this.isNew && !this.hasOtherName
-  }
-
-  /** Some books are below zero, and no shelf is. */
-  get bookedBottles(): number | undefined {
-    return this.currentStock && Math.max(0, this.currentStock)
-  }
-
-  get hasOtherMrp(): boolean {
-    return this.mrp > 0 && this.mrp !== this.readMrp
-  }
-
-  /** Its new price can't be saved before somebody has counted it. */
-  get needsCount(): boolean {
-    return this.keepsShelf && this.hasOtherMrp && this.currentStock === undefined
+  /** A price that was put right, of a product that the shop has: another call than that for the bottles changes it. */
+  get newMrp(): number | undefined {
+    const isOther = this.mrp > 0 && this.mrp !== (this.savedMrp ?? this.readMrp)
+    return isOther && !this.isRemoved && this.isOwn ? this.mrp : undefined
   }
 
   get hasOtherName(): boolean {
     return this.name.trim() !== this.readName.trim()
+  }
+
+  /** It goes out as the shop's product. */
+  get isOwn(): boolean {
+    return !this.isNew && !this.hasOtherName
   }
 
   /** The shop has no such product yet. */
@@ -172,17 +178,13 @@ export class ReviewProduct {
   get isEmpty(): boolean {
     const { opening, receipt, sale, closing } = this.figures
     const isPlain = !this.needsReview && this.item.warnings.length === 0 && !this.isNew
-    return isPlain && this.status !== 'missing' && this.quantity < 1 && !opening && !receipt && !sale && !closing
+    return isPlain && this.status !== 'missing' && !this.quantity && !opening && !receipt && !sale && !closing
   }
 
-  /** Goes into the books. Whoever types 0 for a row that is else as it was read leaves it out. */
+  /** Its bottles go into the books. Whoever types 0 for a row that is else as it was read leaves it out. */
   get isSent(): boolean {
-    if (this.isRemoved) return false
-    if (this.keepsShelf) return this.hasOtherMrp && !this.needsCount
-    const hasOnlyPrice = this.isBlank && this.hasOtherMrp && !this.isNew
-    if (this.hasOtherName || this.isEdited || this.quantity > 0 || hasOnlyPrice) return true
-    const { closing, sale, receipt } = this.figures
-    return this.typed === undefined && (closing > 0 || sale > 0 || receipt > 0)
+    if (this.isRemoved || this.quantity === undefined) return false
+    return this.quantity > 0 || this.typed === undefined || this.hasOtherName || this.isEdited
   }
 
   get mel(): MaalMel {
@@ -213,43 +215,50 @@ export class ReviewProduct {
     return votingDisagreement || Object.values(fieldConfidence).some((confidence) => confidence < this.threshold)
   }
 
-  /** An empty field says nothing about a row that the register says nothing about. */
+  /** An emptied field says that nobody has counted. */
   type(text: string) {
-    this.typed = text || !this.isBlank ? text : undefined
+    this.typed = text || this.readQuantity !== undefined ? text : undefined
   }
 
-  /** Takes the register's figures from another column; what was typed stays, and so do rows whose cell is blank there. */
+  /** Takes the register's figures from another column; what was typed stays. */
   readColumn(column: string) {
-    const { opening, receipt, sale, closing } = this.figures
-    const figure = figureIn(this.item, column)
-    const isSoldOut = column === 'closing' && opening + receipt > 0 && opening + receipt === sale
-    const wasEmpty = column === 'opening' && closing + sale > 0 && closing + sale === receipt
-    if (figure > 0 || isSoldOut || wasEmpty) this.readQuantity = figure
-    for (const line of this.otherLines) line.readColumn(column)
+    for (const line of this.lines) line.readColumn(column)
+    const own = this.#countIn(column)
+    // The product may go on in another line: a 0 here would empty its shelf.
+    this.readQuantity = own || (this.otherLines[0]?.quantity ?? own)
   }
 
-  repeatedBy(line: ReviewProduct) {
-    this.otherLines = [...this.otherLines, line]
-    this.needsReview = true
+  /** A 0 stands in blank cells, too: it counts only where the rest of the line comes to it. */
+  #countIn(column: string): number | undefined {
+    const { opening, receipt, sale, closing } = this.figures
+    if (this.item.status === 'missing') return undefined
+    const figure = (column === this.#column && this.item.quantity) || figureIn(this.item, column)
+    const isSoldOut = column === 'closing' && opening + receipt > 0 && opening + receipt === sale
+    const wasEmpty = column === 'opening' && closing > 0 && closing + sale === receipt
+    return figure > 0 || isSoldOut || wasEmpty ? figure : undefined
+  }
+
+  /** The books have it: sent again, it would set back a colleague's. */
+  takeMrp(mrp: number) {
+    this.savedMrp = mrp
   }
 
   /** Somebody has deleted the shop's product: with its id these bottles would be refused. */
   loseProduct() {
-    const hasBottles = !this.keepsShelf && !this.isRemoved
+    const hasBottles = this.isSent
     this.isGone = true
     this.choose(hasBottles)
   }
 
   /** `madeAt` tells its new key from others. */
   edit({ name, mrp, quantity }: RowEdit, madeAt: Date) {
-    const shown = this.keepsShelf ? this.bookedBottles : this.quantity
     // Blanks around it make no other product.
     if (name.trim() === this.readName.trim()) this.takeBackName()
     else if (name.trim() !== this.name.trim()) this.rename(name.trim(), madeAt)
     if (mrp > 0 && Math.abs(mrp - this.mrp) > 0.5) this.isEdited = true
     this.mrp = mrp
     if (mrp > 0) this.rate = mrp
-    if (quantity !== shown) this.typed = String(quantity || '')
+    if (quantity !== this.quantityText) this.type(quantity)
   }
 
   /** It becomes another product, which the shop may not have yet. */
@@ -317,7 +326,8 @@ export class ReviewProduct {
 export interface RowEdit {
   readonly name: string
   readonly mrp: number
-  readonly quantity: number
+  /** As typed. */
+  readonly quantity: string
 }
 
 /** What stands in one column of the register; 0 for a blank cell. */

@@ -1,6 +1,7 @@
 import { compareShallow, computed, observableRef, reaction, runInAction } from 'mobx'
 import { listedRows } from '#classic/kit/register/reviewRows.ts'
 import type { App } from '#core/App.ts'
+import { Action, Refusal } from '#core/async/Action.ts'
 import { endAll } from '#core/async/endAll.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { Work } from '#core/drafts/Work.ts'
@@ -11,15 +12,19 @@ import { makeState } from '#core/makeState.ts'
 import { keptEntryId } from '#core/pending/EntryId.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
-import { namedBottleKey } from '#data/stock/brands/normalizeBrandName.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
+import { NewPrices } from '#data/stock/products/NewPrices.ts'
+import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { OpeningStock, readSentStock } from '#data/stock/stock-setup/OpeningStock.ts'
 import type { OrphanTenantProduct, SmartStockItem, SmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import { getCalibrationThreshold } from '#data/stock/stock-setup/setupCalls.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { failureText } from '#l10n/failures/failureText.ts'
 import { categoryLabel, choicesJson, type SetupChoices } from '../choices.ts'
-import { applyItem, manualItem } from './applyItems.ts'
+import { stockSetupTexts } from '../texts/index.ts'
+import { applyItem, manualItem, sizeOf } from './applyItems.ts'
 import { buildReview, type KnownGoods } from './buildReview.ts'
 import { ManualEntry } from './ManualEntry.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
@@ -48,6 +53,7 @@ export class ReviewState extends InApp {
   /** Nothing could be made of them. */
   readonly unmatched: readonly SmartStockItem[]
   readonly opening: OpeningStock
+  readonly pricing: Action
   readonly work: Work
   added: readonly ManualEntry[]
   /** On all of it. */
@@ -64,6 +70,7 @@ export class ReviewState extends InApp {
   readonly #matched: number
   readonly #draft: DelayedSave
   readonly #once: SentOnce
+  readonly #prices = new NewPrices(this.app)
   readonly #isSameSession: () => boolean
   #isOver = false
 
@@ -82,6 +89,7 @@ export class ReviewState extends InApp {
     const sent = kept && new JsonFields(kept).object('sent', readSentStock, 'skip')
     this.#once = new SentOnce(app, `opening-stock|${of.jobId}`)
     if (typeof kept?.id === 'string') this.#once.bringBack({ id: keptEntryId(kept.id), isSent: sent !== undefined })
+    this.pricing = new Action(app)
     this.opening = new OpeningStock(app, () => this.keepNow(), this.#once)
     const work = kept && runInAction(() => restoreReview(rows, kept, app.platform.clock.now()))
     this.note = work?.note ?? ''
@@ -92,6 +100,7 @@ export class ReviewState extends InApp {
       rows: false,
       unmatched: false,
       opening: false,
+      pricing: false,
       added: observableRef,
       orphans: observableRef,
       listed: computed({ equals: compareShallow }),
@@ -123,7 +132,7 @@ export class ReviewState extends InApp {
 
   /** Nothing may change: it is on its way, or may have arrived. */
   get isLocked(): boolean {
-    return this.opening.saving.locked
+    return this.opening.saving.locked || this.pricing.busy
   }
 
   private get snapshot(): JsonObject {
@@ -155,9 +164,8 @@ export class ReviewState extends InApp {
     return this.rows.filter((row) => row.isSent && (!this.isRegisterView || row.mel !== 'soochiMeNahi' || row.isChosen))
   }
 
-  /** Products of which only the price is new. */
-  get priced(): ReadonlySet<string> {
-    return new Set(this.sentRows.flatMap(({ key, keepsShelf }) => (keepsShelf ? key : [])))
+  private get repriced(): readonly ReviewProduct[] {
+    return this.rows.filter(({ newMrp }) => newMrp !== undefined)
   }
 
   private get sentEntries(): readonly ManualEntry[] {
@@ -169,8 +177,30 @@ export class ReviewState extends InApp {
     return this.sentEntries.filter((entry) => sizeMl(entry.sizeOf(this.of.choices.size)) === 0)
   }
 
+  /** The name of goods without a product of the shop that are the bottle of another row: its bottles would go. */
+  get twice(): string | undefined {
+    const { size } = this.of.choices
+    const keys = new Set<string>()
+    const fresh = [
+      ...this.sentRows.filter(({ isOwn }) => !isOwn).map((row) => ({ name: row.name, size: sizeOf(row, size) })),
+      ...this.sentEntries.map((entry) => ({ name: entry.name.trim(), size: entry.sizeOf(size) })),
+    ]
+    for (const row of this.sentRows.filter(({ isOwn }) => isOwn)) {
+      const bottle = { name: row.name, size: sizeOf(row, size) }
+      const product = this.of.goods.products.get(row.key) ?? bottle
+      for (const one of [bottle, product, { ...product, displayName: undefined }])
+        keys.add(bottleKey({ ...one, saasBrandId: undefined }))
+    }
+    return fresh.find((one) => {
+      const key = bottleKey(one)
+      const isThere = keys.has(key)
+      keys.add(key)
+      return isThere
+    })?.name
+  }
+
   get sentCount(): number {
-    return this.sentRows.length + this.sentEntries.length
+    return new Set([...this.sentRows, ...this.repriced]).size + this.sentEntries.length
   }
 
   get sentBottles(): number {
@@ -205,10 +235,13 @@ export class ReviewState extends InApp {
   /** What the catalogue needn't offer for this entry, by `bottleKey`. */
   keysBeside(entry: ManualEntry): ReadonlySet<string> {
     const read = this.rows.flatMap(({ name, item, secondaryName = '', size }) =>
-      [name, item.brandName, secondaryName].map((one) => namedBottleKey(one, size)),
+      [name, item.brandName, secondaryName].map((one) => bottleKey({ name: one, size })),
     )
     const others = this.added.filter((one) => one !== entry)
-    return new Set([...read, ...others.map((one) => namedBottleKey(one.name, one.sizeOf(this.of.choices.size)))])
+    return new Set([
+      ...read,
+      ...others.map((one) => bottleKey({ name: one.name, size: one.sizeOf(this.of.choices.size) })),
+    ])
   }
 
   /** With the reading each came from, for our team. */
@@ -273,6 +306,24 @@ export class ReviewState extends InApp {
   loseProducts(ids: readonly string[]) {
     this.removeOrphans(ids)
     for (const row of this.rows) if (ids.includes(row.firstKey ?? row.key)) row.loseProduct()
+  }
+
+  /** Before the bottles. Answers whether a manager has to agree; undefined when `pricing.error` says why one isn't saved. */
+  savePrices(): Promise<{ isWaiting: boolean } | undefined> {
+    return this.pricing.run(async () => {
+      let isWaiting = false
+      for (const row of this.repriced) {
+        const { newMrp = 0 } = row
+        const answer = await this.#prices.set(row.key, newMrp)
+        if (!answer.success) {
+          const bhasha = this.app.get(Bhasha)
+          return new Refusal(`${row.name}: ${failureText(bhasha, answer, bhasha.of(stockSetupTexts).setFailed)}`)
+        }
+        row.takeMrp(newMrp)
+        isWaiting ||= answer.data === true
+      }
+      return { isWaiting }
+    })
   }
 
   /** Rejects when the phone can't keep it. */

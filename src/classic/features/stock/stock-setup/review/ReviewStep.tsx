@@ -39,7 +39,7 @@ export const ReviewStep = observer(function ReviewStep({ top, state, review, clo
   const isForTeam = state.upload !== undefined
   const end: ReviewEnd = {
     isForTeam,
-    busy: saving.state === 'saving' || state.sending.busy,
+    busy: saving.state === 'saving' || state.sending.busy || review.pricing.busy,
     doubt: saving.state === 'unknown' ? notKnownYet : undefined,
     onSave: () => endReview(app, state, review, close),
     onRetry: state.leaveReview,

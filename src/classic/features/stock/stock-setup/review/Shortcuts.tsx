@@ -22,7 +22,7 @@ interface ShortcutPreview {
 /** What the register writes for a product, where that isn't its name: the server learns it with the stock. */
 const shortcutsOf = (rows: readonly ReviewProduct[]): readonly ShortcutPreview[] =>
   rows
-    .filter(({ status, quantity }) => status !== 'missing' && quantity > 0)
+    .filter(({ status, quantity = 0 }) => status !== 'missing' && quantity > 0)
     .map((row) => ({ row, text: row.shortcut.trim() || row.item.brandName.trim(), product: row.name.trim() }))
     .filter(({ text, product }) => text && product && text.toLowerCase() !== product.toLowerCase())
 

@@ -1,4 +1,5 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import { sizeInName } from '#data/stock/stock/bottleSize.ts'
 import type { ManualEntry } from './ManualEntry.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
@@ -13,18 +14,23 @@ interface ItemsOf {
 /** What isn't known is left out. */
 const positive = (value: number) => (value > 0 ? value : undefined)
 
+/** Whoever renames a row may mean another bottle of the brand. `size`: for which the rows were read. */
+export const sizeOf = ({ name, hasOtherName, size: own }: ReviewProduct, size: string): string =>
+  (hasOtherName && sizeInName(name)) || own || sizeInName(name) || size
+
 /** One row as the server puts it into the books. */
 export function applyItem(row: ReviewProduct, { categoryName, size }: ItemsOf): JsonObject {
-  const { item, name, quantity, hasOtherName, officialName, front, back, frontCheck, figures } = row
+  const { item, name, hasOtherName, quantity = 0, officialName, front, back, frontCheck, figures } = row
+  const isPriced = row.isPriced && row.isOwn
   return {
     // Under its old id another product would get these bottles.
-    product_id: row.isNew || hasOtherName ? '' : row.key,
+    product_id: row.isOwn ? row.key : '',
     quantity,
     brand_name: name,
-    // Whoever renames it may mean another bottle of the brand.
-    size: (hasOtherName && sizeInName(name)) || row.size || sizeInName(name) || size,
-    rate: positive(row.rate),
-    mrp: positive(row.mrp),
+    size: sizeOf(row, size),
+    // The shop's own price would set back a newer one of a colleague.
+    rate: isPriced ? undefined : positive(row.rate),
+    mrp: isPriced ? undefined : positive(row.mrp),
     opening_stock: quantity,
     receipt: figures.receipt,
     sale: figures.sale,
@@ -62,7 +68,7 @@ export function applyItem(row: ReviewProduct, { categoryName, size }: ItemsOf): 
 export function manualItem(entry: ManualEntry, of: ItemsOf): JsonObject {
   const { bottles, price, picked } = entry
   const name = entry.name.trim()
-  const mrp = positive(Number(price) || 0)
+  const mrp = positive(typedCount(price) ?? 0)
   return {
     product_id: '',
     brand_name: name,

@@ -19,5 +19,5 @@ test('whoever looks at a row without a count, and changes nothing, has counted n
   const typed = askQuantity(rows[0]!)
   await userEvent.fill(page.getByTestId('ai-stock-quantity'), '0')
   await userEvent.click(page.getByTestId('ai-stock-quantity-save'))
-  expect(await typed).toBe(0)
+  expect(await typed).toBe('0')
 })

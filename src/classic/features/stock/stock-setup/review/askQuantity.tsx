@@ -11,22 +11,22 @@ import { stockSetupTexts } from '../texts/index.ts'
 import { notesOf } from './notesOf.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
 
-/** How many bottles of it there are; undefined when he changes nothing. */
-export const askQuantity = (row: ReviewProduct): Promise<number | undefined> =>
-  pageStack.push<number>({
+/** How many bottles of it there are, as typed; undefined when he changes nothing. */
+export const askQuantity = (row: ReviewProduct): Promise<string | undefined> =>
+  pageStack.push<string>({
     as: 'dialog',
     shape: { label: row.name, look: 'older' },
     content: (close) => <Quantity row={row} close={close} />,
   })
 
-function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: number) => void }) {
+function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: string) => void }) {
   const { quantity } = useTexts(stockTexts)
   const { cancel, done } = useTexts(commonTexts)
   const t = useTexts(stockSetupTexts)
   const [shown] = useState(row.quantityText)
   const [typed, type] = useState(shown)
-  // Whoever only looks has counted nothing. Where nobody knows how many there are, an empty field is no 0.
-  const save = typed || !row.needsCount ? () => close(typed === shown ? undefined : Number(typed) || 0) : undefined
+  // Whoever only looks has counted nothing.
+  const save = () => close(typed === shown ? undefined : typed)
   return (
     <DialogFrame title={row.name}>
       {notesOf(t, row).map((note) => (
@@ -35,7 +35,7 @@ function Quantity({ row, close }: { row: ReviewProduct; close: (bottles?: number
       <CustomTextField
         label={quantity}
         isBig
-        hint="0"
+        hint="—"
         autoFocus
         keyboard="numeric"
         filter="whole"

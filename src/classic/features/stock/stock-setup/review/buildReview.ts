@@ -17,7 +17,7 @@ export interface KnownGoods {
 
 /** The rows to check, each product once, and those of which nothing could be made. */
 export function buildReview(result: SmartStockResult, known: KnownGoods) {
-  const rows = new Map<string, ReviewProduct>()
+  const lines = new Map<string, ReviewProduct[]>()
   const keys = new Set<string>()
   const unmatched: SmartStockItem[] = []
   const missing: [string, SmartStockItem][] = []
@@ -29,21 +29,20 @@ export function buildReview(result: SmartStockResult, known: KnownGoods) {
     const { matchedDisplayName, officialBrandName, brandName, rate } = item
     const names = [matchedDisplayName, officialBrandName, info?.name, product && productDisplayName(product), brandName]
     const stock = known.stock && (known.stock.get(key)?.quantity ?? 0)
+    const mrp = info?.mrp || product?.mrp
     const row = new ReviewProduct({
       key,
       item,
       name: names.find((name) => name?.trim()) ?? '',
       isServersName: Boolean(matchedDisplayName?.trim()),
       size: item.size || info?.size || product?.size || (isMissing ? '' : known.size),
-      mrp: info?.mrp || product?.mrp || (isMissing ? 0 : rate),
+      mrp: mrp || (isMissing ? 0 : rate),
+      isPriced: Boolean(mrp),
       currentStock: info?.currentStock ?? stock,
       sessionId: result.sessionId,
       column: known.column,
     })
-    // The register may go on with it on another line; name and quantity both come from the first that has figures.
-    const first = rows.get(key)
-    if (!first || (first.isBlank && !row.isBlank && !isMissing)) rows.set(key, row)
-    else if (!row.isBlank && !isMissing) first.repeatedBy(row)
+    lines.set(key, [...(lines.get(key) ?? []), row])
   }
   for (const item of result.items) {
     const key = item.status === 'not_found' && !item.autoCreated ? undefined : keyOf(item)
@@ -55,8 +54,15 @@ export function buildReview(result: SmartStockResult, known: KnownGoods) {
     if (item.status !== 'missing') build(key, item)
     else if (item.productId) missing.push([key, item])
   }
-  for (const [key, item] of missing) build(key, item)
-  return { rows: [...rows.values()], unmatched, matched: keys.size }
+  for (const [key, item] of missing) if (!lines.has(key)) build(key, item)
+  return { rows: [...lines.values()].map(oneOf), unmatched, matched: keys.size }
+}
+
+/** The register may go on with a product on another line: name and quantity both come from the first that has bottles. */
+function oneOf(lines: readonly ReviewProduct[]): ReviewProduct {
+  const row = lines.find(({ quantity }) => quantity) ?? lines.find(({ quantity }) => quantity === 0) ?? lines[0]!
+  row.lines = lines.filter((line) => line !== row)
+  return row
 }
 
 /** Drafts know a row by it, so it is the same at each start. Printed registers begin each page with the same names. */

@@ -10,6 +10,6 @@ export function notesOf(t: TextsOf<typeof stockSetupTexts>, { item, otherLines }
     votingDisagreement ? t.disagreement : '',
     swapped > 0 ? t.maybeSwapped(swapped) : '',
     suggestedSale > 0 ? t.saleShouldBe(suggestedSale) : '',
-    ...otherLines.map(({ item, quantity }) => t.alsoOn(item.pageNumber, item.rowNumber, quantity)),
+    ...otherLines.map(({ item, quantity = 0 }) => t.alsoOn(item.pageNumber, item.rowNumber, quantity)),
   ].filter(Boolean)
 }

@@ -2,10 +2,11 @@ import { runInAction } from 'mobx'
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
-import { namedBottleKey } from '#data/stock/brands/normalizeBrandName.ts'
 import { readProduct } from '#data/stock/products/Product.ts'
+import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { readSmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import { NO_CHOICES } from '../choices.ts'
@@ -64,9 +65,9 @@ test('a product on two lines is one row, and what can’t be named is none', asy
   ])
   expect(state.rows.map(({ name, quantity, size }) => [name, quantity, size])).toEqual([
     ['Old Fort', 9, '750ml'],
-    ['Nandi', 0, '750ml (Full)'],
-    ['Nandi', 0, '180ml'],
-    ['Night Heron', 0, ''],
+    ['Nandi', undefined, '750ml (Full)'],
+    ['Nandi', undefined, '180ml'],
+    ['Night Heron', undefined, ''],
   ])
   expect([state.unmatched.length, row('Old Fort').mrp, row('Old Fort').currentStock]).toEqual([2, 620, undefined])
   expect(row('Nandi').key).toMatch(/^auto_4_\w+$/)
@@ -78,18 +79,15 @@ test('a typed 0 leaves a row out, and stays with it under a new name', async () 
     { product_id: 'b', matched_display_name: 'Coral Bay', stock_quantity: 5 },
     { product_id: 'c', matched_display_name: 'Kingbird', closing_stock: 5 },
   ])
-  const edit = (name: string, quantity: number, called = name) =>
+  const edit = (name: string, quantity: string, called = name) =>
     row(name).edit({ name: called, mrp: 100, quantity }, now)
-  row('Coral Bay').edit({ name: 'Coral Bay', mrp: 0, quantity: 5 }, now)
+  row('Coral Bay').edit({ name: 'Coral Bay', mrp: 0, quantity: '5' }, now)
   expect(row('Coral Bay').typed).toBeUndefined()
   row('Old Fort').type('0')
-  expect(sentNames({ state })).toEqual([
-    ['Coral Bay', 5],
-    ['Kingbird', 0],
-  ])
-  edit('Old Fort', 0, 'Old Fort Gold 180ml')
+  expect(sentNames({ state })).toEqual([['Coral Bay', 5]])
+  edit('Old Fort', '0', 'Old Fort Gold 180ml')
   expect(state.items()[0]).toMatchObject({ product_id: '', size: '180ml' })
-  edit('Old Fort', 0, 'Old Fort Gold')
+  edit('Old Fort', '0', 'Old Fort Gold')
   expect(state.items()[0]).toMatchObject({
     product_id: '',
     original_product_id: 'fort',
@@ -117,7 +115,7 @@ test('another column counts for all that nobody has typed; a blank cell is a 0 o
     return state.rows.map(({ quantity }) => quantity)
   }
   expect([quantities('closing'), quantities('total')]).toEqual([
-    [7, 0, 24],
+    [7, 0, undefined],
     [7, 30, 30],
   ])
 })
@@ -144,8 +142,8 @@ test('a draft brings all of the work back', async () => {
     { product_id: 'c', matched_display_name: 'Kingbird', stock_quantity: 6 },
   ])
   const stop = state.start()
-  row('Old Fort').edit({ name: 'Old Fort Gold', mrp: 700, quantity: 11 }, now)
-  row('Coral Bay').edit({ name: 'Coral Bay Gold', mrp: 0, quantity: 5 }, now)
+  row('Old Fort').edit({ name: 'Old Fort Gold', mrp: 700, quantity: '11' }, now)
+  row('Coral Bay').edit({ name: 'Coral Bay Gold', mrp: 0, quantity: '5' }, now)
   row('Coral Bay').remove(true)
   row('Kingbird').type('0')
   const [blank] = state.added
@@ -259,9 +257,9 @@ test('a row that gets its old name back is the shop’s own product again, and n
   const { state } = await review([{ ...fort, stock_quantity: 9 }])
   const fortRow = state.rows[0]!
   const { readName: name, mrp } = fortRow
-  fortRow.edit({ name: 'Old Fort Gold', mrp, quantity: 9 }, now)
+  fortRow.edit({ name: 'Old Fort Gold', mrp, quantity: '9' }, now)
   expect(state.items()).toMatchObject([{ product_id: '', was_corrected: true }])
-  fortRow.edit({ name, mrp, quantity: 8 }, now)
+  fortRow.edit({ name, mrp, quantity: '8' }, now)
   expect(state.items()).toMatchObject([{ product_id: 'fort', brand_name: name, quantity: 8, was_corrected: false }])
 })
 
@@ -274,34 +272,94 @@ test.each([
   ['goods that the register lacks', { status: 'missing' }],
   ['a blank row', { row_number: 3, stock_quantity: 0 }],
   ['a row that was counted in the morning alone', { row_number: 3, opening: 24, stock_quantity: 0 }],
-])('a new price leaves the bottles of %s on their shelf, until somebody types a number', async (_, line) => {
-  const { state, row, again, draft } = await review([{ product_id: 'fort', ...line }], books(8))
+])('a new price leaves %s uncounted, and goes by itself', async (_, line) => {
+  const { state, row, again, draft } = await review([{ product_id: 'fort', ...line }], {
+    ...books(8),
+    stock_column: 'closing',
+  })
   const one = row('Old Fort')
-  expect(state.items()).toEqual([])
-  one.edit({ name: 'Old Fort', mrp: 560, quantity: 8 }, now)
-  expect(state.items()).toMatchObject([{ product_id: 'fort', mrp: 560, quantity: 8 }])
+  one.edit({ name: 'Old Fort', mrp: 560, quantity: '' }, now)
+  expect([state.items(), one.newMrp, state.sentCount, state.sentBottles]).toEqual([[], 560, 1, 0])
+  expect(again(await draft()).rows[0]!.newMrp).toBe(560)
+  one.takeMrp(560)
+  expect([one.newMrp, again(await draft()).rows[0]!.newMrp, state.sentCount]).toEqual([undefined, undefined, 0])
   one.type('5')
-  one.type('')
-  expect(one.quantityText).toBe('8')
-  expect(again(await draft()).items()).toMatchObject([{ quantity: 8 }])
-  one.edit({ name: 'Old Fort', mrp: 540, quantity: 8 }, now)
+  expect(again(await draft()).items()).toMatchObject([{ product_id: 'fort', quantity: 5 }])
+  // The price as it was read would set back a colleague's newer one.
+  expect(state.items()[0]!.mrp).toBeUndefined()
+  one.edit({ name: 'Old Fort Gold', mrp: 560, quantity: '' }, now)
   expect(state.items()).toEqual([])
-  one.edit({ name: 'Old Fort', mrp: 560, quantity: 0 }, now)
-  expect(state.items()).toMatchObject([{ quantity: 0 }])
 })
 
-test('where nobody knows the shelf, a new price waits for a count; what was sold out is 0', async () => {
-  const { state, row } = await review([
-    { product_id: 'fort', status: 'missing' },
-    { product_id: 'b', matched_display_name: 'Coral Bay', opening: 24, sale: 24, stock_quantity: 0 },
+test('what was sold out is 0, and hides no bottles of another line', async () => {
+  const soldOut = { opening: 24, sale: 24, stock_quantity: 0 }
+  const { state } = await review(
+    [
+      { ...fort, ...soldOut },
+      { ...fort, row_number: 9, opening: 0, receipt: 12, sale: 3, closing_stock: 9, stock_quantity: 9 },
+      { product_id: 'b', matched_display_name: 'Coral Bay', ...soldOut },
+    ],
+    { stock_column: 'closing' },
+  )
+  const read = (column: string) => {
+    state.readColumn(column)
+    return sentNames({ state })
+  }
+  expect([sentNames({ state }), read('opening'), read('closing')]).toEqual([
+    [
+      ['Old Fort', 9],
+      ['Coral Bay', 0],
+    ],
+    [
+      ['Old Fort', 24],
+      ['Coral Bay', 24],
+    ],
+    [
+      ['Old Fort', 9],
+      ['Coral Bay', 0],
+    ],
   ])
-  const one = row('Old Fort')
-  runInAction(() => Object.assign(one, { mrp: 560 }))
-  expect([one.needsCount, sentNames({ state })]).toEqual([true, [['Coral Bay', 0]]])
-  one.type('3')
-  expect([one.needsCount, state.items()[1]]).toMatchObject([false, { mrp: 560, quantity: 3 }])
-  one.type('0')
-  expect(state.items()[1]).toMatchObject({ mrp: 560, quantity: 0 })
+})
+
+test('prices go one by one, and one that may still arrive is settled before the next', async () => {
+  const ids = ['Old Fort 750 ML', 'Silver Peacock 750ml'].map(productIdOf)
+  const { state, order, world, sent } = await review(
+    ids.map((product_id) => ({ product_id, matched_display_name: product_id, status: 'missing' })),
+    { all_products: ids.map((product_id) => ({ product_id, name: product_id, mrp: 1 })) },
+  )
+  const reprice = (mrps: readonly number[]) =>
+    runInAction(() => {
+      for (const [at, mrp] of mrps.entries()) state.rows[at]!.mrp = mrp
+    })
+  await order('fail', { path: `/api/inventory/products/${ids[1]}/pricing`, status: 504 })
+  reprice([650, 700])
+  expect([await state.savePrices(), state.pricing.error]).toEqual([undefined, expect.stringContaining(ids[1]!)])
+  reprice([650, 720])
+  expect(await state.savePrices()).toEqual({ isWaiting: false })
+  const shelf = world.get(Shelves).of(world.get(Shops).all[0]!.id)
+  expect(ids.map((id) => shelf.find(({ product }) => product.id === id)?.product.mrp)).toEqual([650, 720])
+  expect(sent.filter((call) => call.endsWith('/pricing'))).toHaveLength(4)
+})
+
+test('one bottle on two rows is named: the later row would replace the bottles of the other', async () => {
+  const { state, row } = await review([
+    { ...fort, stock_quantity: 24 },
+    { brand_name: 'Coral Bay', status: 'auto_create', auto_created: true, stock_quantity: 6, row_number: 4 },
+    { product_id: 'b', matched_display_name: 'Old Fort 750 ml', stock_quantity: 3 },
+  ])
+  row('Coral Bay').choose(true)
+  expect(state.twice).toBeUndefined()
+  row('Coral Bay').edit({ name: 'OLD FORT', mrp: 500, quantity: '6' }, now)
+  expect(state.twice).toBe('OLD FORT')
+  row('Coral Bay').remove(true)
+  expect(state.twice).toBeUndefined()
+  for (const name of ['Nandi 750ml', 'nandi']) {
+    state.changeEntry(() => {
+      state.added.at(-1)!.typeQuantity('6')
+      state.added.at(-1)!.typeName(name)
+    })
+  }
+  expect(state.twice).toBe('nandi')
 })
 
 test('a row without its quantity takes that of the column that counts', async () => {
@@ -340,15 +398,15 @@ test('bottles of a product that was deleted meanwhile become new goods', async (
   const isNew = [{ product_id: '', brand_name: 'Old Fort', size: '750ml', quantity: 24 }]
   expect([state.items(), again(await draft()).items()]).toMatchObject([isNew, isNew])
   const { name, mrp } = row('Old Fort')
-  row('Old Fort').edit({ name: 'Old Fort Gold', mrp, quantity: 24 }, now)
-  row('Old Fort').edit({ name, mrp, quantity: 24 }, now)
+  row('Old Fort').edit({ name: 'Old Fort Gold', mrp, quantity: '24' }, now)
+  row('Old Fort').edit({ name, mrp, quantity: '24' }, now)
   expect(state.items()).toMatchObject(isNew)
 })
 
 test('a photo that names a row as it was read makes it the shop’s own product again', async () => {
   const { state, row } = await review([{ ...fort, stock_quantity: 9 }])
   const one = row('Old Fort')
-  one.edit({ name: 'Old Fart', mrp: one.mrp, quantity: 9 }, now)
+  one.edit({ name: 'Old Fart', mrp: one.mrp, quantity: '9' }, now)
   one.nameByPhoto('OLD FORT')
   expect(state.items()).toMatchObject([{ product_id: 'fort', brand_name: 'Old Fort' }])
   one.undoPhoto()
@@ -363,8 +421,8 @@ test('added goods have the size and the price of their own brand', async () => {
   const itemOf = (one: ManualEntry, size = '') => manualItem(one, { categoryName: 'Whisky', size })
   const keys = state.keysBeside(entry!)
   expect([
-    keys.has(namedBottleKey('Hill Orchard - 90 ML', '')),
-    keys.has(namedBottleKey('Hill Orchard', '180ml')),
+    keys.has(bottleKey({ name: 'Hill Orchard - 90 ML', size: '' })),
+    keys.has(bottleKey({ name: 'Hill Orchard', size: '180ml' })),
   ]).toEqual([true, false])
   entry!.pick(quarter)
   entry!.pick(full)

@@ -23,8 +23,10 @@ export function writeReview({ rows, added, note, column }: ReviewWork): JsonObje
     )
   const idsOf = (isSo: (row: ReviewProduct) => boolean) => rows.filter(isSo).map(idOf)
   return {
-    qty_by_id: byId(({ typed, quantity }) => (typed === undefined ? undefined : quantity)),
-    mrp_by_id: byId(({ mrp, readMrp }) => (mrp === readMrp ? undefined : mrp)),
+    qty_by_id: byId(({ typed }) => typed),
+    // A later reading may no longer know a deleted product, nor its price.
+    mrp_by_id: byId(({ mrp, readMrp, isGone }) => (mrp === readMrp && !isGone ? undefined : mrp)),
+    saved_mrp_by_id: byId(({ savedMrp }) => savedMrp),
     name_by_id: byId(({ name, readName }) => (name === readName ? undefined : name)),
     renamed_ids: idsOf(({ firstKey }) => firstKey !== undefined),
     was_corrected_ids: idsOf(({ isEdited }) => isEdited),
@@ -85,17 +87,18 @@ export function restoreReview(rows: readonly ReviewProduct[], snapshot: JsonObje
     idsOf('verified_back_ids'),
     valuesOf('front_check_by_id'),
   ]
+  const savedMrps = valuesOf('saved_mrp_by_id')
   const [shortcuts, before] = [valuesOf('shortcut_by_id'), valuesOf('name_before_photo_by_id')]
   for (const [at, row] of rows.entries()) {
     const id = row.key
     const name = names.anyText(id)
     if (name !== undefined && renamed.has(id)) row.rename(name, new Date(madeAt.getTime() + at))
-    const quantity = quantities.anyWhole(id)
     Object.assign(row, {
       name: name ?? row.name,
       mrp: mrps.anyNumber(id) ?? row.mrp,
       rate: mrps.anyNumber(id) || row.rate,
-      typed: quantity === undefined ? undefined : String(quantity || ''),
+      typed: quantities.anyText(id),
+      savedMrp: savedMrps.anyNumber(id),
       isEdited: edited.has(id),
       isRemoved: removed.has(id),
       isGone: gone.has(id),

@@ -6,6 +6,7 @@ import { LoggingService } from '#core/logging/LoggingService.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { findSalesGroup } from '#data/money/day-reports/salesGroupOf.ts'
+import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { StockApplied } from '#data/stock/stock-setup/setupCalls.ts'
 import { groupScreen } from '#features/chat/chat/screens.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -31,9 +32,19 @@ export async function saveStock(
   const t = app.get(Bhasha).of(stockSetupTexts)
   const { opening } = review
   const items = opening.saving.locked ? [...(opening.sent?.stock.items ?? [])] : review.items()
-  if (items.length === 0) return SnackbarHelper.showError(t.noneToSet)
-  if (!opening.saving.locked && !(await mayBeSaved(app, review, items))) return
-  const end = await opening.save(stockOf(review, items), review.priced)
+  if (!opening.saving.locked) {
+    const { sentCount } = review
+    if (sentCount === 0) return SnackbarHelper.showError(t.noneToSet)
+    if (!(await mayBeSaved(app, review, items))) return
+    const prices = await review.savePrices()
+    if (!prices) return review.pricing.error ? SnackbarHelper.showError(review.pricing.error) : undefined
+    if (items.length === 0) {
+      app.get(StockTaazgi).raise()
+      const text = prices.isWaiting ? t.waitsForApproval : t.allSaved(sentCount)
+      return finish(app, state, review, { text, isWhole: true, goesOn: !prices.isWaiting }, close)
+    }
+  }
+  const end = await opening.save(stockOf(review, items))
   const { taken } = opening
   app.get(LoggingService).info('StockSetup', 'An opening stock was sent', {
     shop: review.of.shop.id,
@@ -52,16 +63,33 @@ export async function saveStock(
     if (await tellNotSaved(app, { applied, received, message, errors })) return saveStock(app, state, review, close)
   }
   if (end !== 'saved' || !taken) return
-  app.platform.haptics.heavy()
   const isWaiting = taken.status === 'pending_approval'
-  const { text, isWhole } = isWaiting
-    ? { text: taken.message || app.get(Bhasha).of(stockSetupTexts).waitsForApproval, isWhole: true }
+  const told = isWaiting
+    ? { text: taken.message || t.waitsForApproval, isWhole: true }
     : savedText(t, taken, items.length)
+  return finish(app, state, review, { ...told, goesOn: !isWaiting }, close)
+}
+
+interface Told {
+  readonly text: string
+  readonly isWhole: boolean
+  /** To the day's sale. */
+  readonly goesOn: boolean
+}
+
+async function finish(
+  app: App,
+  state: StockSetupState,
+  review: ReviewState,
+  { text, isWhole, ...told }: Told,
+  close: (isSet?: true) => void,
+): Promise<void> {
+  app.platform.haptics.heavy()
   if (isWhole) SnackbarHelper.showSuccess(text)
   else SnackbarHelper.showError(text, 8000)
   await state.finish()
   await open(aiFeedbackSheet, { flowType: 'stock_setup', subtitle: text })
-  const goesOn = !isWaiting && (await askNextAfterStock(app))
+  const goesOn = told.goesOn && (await askNextAfterStock(app))
   close(true)
   if (goesOn) await openSalesGroup(app, review.of.shop.id)
 }

@@ -9,6 +9,7 @@ import type { StockSetupState } from '../StockSetupState.ts'
 export async function sendToTeam(app: App, state: StockSetupState): Promise<void> {
   const bhasha = app.get(Bhasha)
   if (!state.review?.sentCount) return SnackbarHelper.showError(bhasha.of(stockTexts).noRowsToSend)
+  if (!(await state.review.savePrices())) return SnackbarHelper.showError(state.review.pricing.error)
   const { notSent } = bhasha.of(commonTexts)
   if (!(await state.sendToDesk(notSent)) && state.sending.error) SnackbarHelper.showError(state.sending.error)
 }

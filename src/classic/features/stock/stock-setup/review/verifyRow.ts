@@ -6,15 +6,21 @@ import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
 import { verifyRowPhoto } from '#data/stock/stock-setup/verifyRowPhoto.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
+import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { stockSetupTexts } from '../texts/index.ts'
-import { askQuantity } from './askQuantity.tsx'
 import type { ReviewProduct } from './ReviewProduct.ts'
 import type { ReviewState } from './ReviewState.ts'
 
 /** Below it the name on a label may be another one. */
 const SURE = 0.7
+
+async function isAnother(app: App, name: string, label: string): Promise<boolean> {
+  const t = app.get(Bhasha).of(stockSetupTexts)
+  const question = { title: t.isSameBottle, text: t.labelSays(label, name), yes: t.otherBottle, no: t.sameBottle }
+  return (await confirm({ ...question, yesTestId: 'ai-stock-other-bottle', noTestId: 'ai-stock-same-bottle' })) === true
+}
 
 /** Lets a photo of the bottle say what the row means: the front its name, the back its price. */
 export async function verifyRow(app: App, review: ReviewState, row: ReviewProduct, face: LabelFace): Promise<void> {
@@ -46,7 +52,10 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
   if (review.isLocked) return
   const { canonicalName, confidence, extractedMrp, hasAgreed, photoUrl, isKnown } = data
   const name = canonicalName.trim()
-  const hasName = Boolean(name) && confidence >= SURE && name.toLowerCase() !== row.name.trim().toLowerCase()
+  const isOther = Boolean(name) && confidence >= SURE && name.toLowerCase() !== row.name.trim().toLowerCase()
+  // A label says more than a register does. As another bottle it would stand there twice.
+  const hasName = isOther && (!row.isOwn || (await isAnother(app, row.name, name)))
+  if (!isCurrent() || review.isLocked) return
   const hasMrp = face === 'back' && extractedMrp > 0
   runInAction(() => {
     Object.assign(label, { isVerified: true, url: photoUrl })
@@ -59,6 +68,4 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
   else if (hasName) SnackbarHelper.showInfo(t.nameRead(name))
   else if (hasMrp) SnackbarHelper.showSuccess(t.mrpRead(price))
   else SnackbarHelper.showSuccess(isKnown ? t.verifiedBefore : app.get(Bhasha).of(stockTexts).verified)
-  const bottles = row.needsCount ? await askQuantity(row) : undefined
-  if (bottles !== undefined && !review.isLocked) row.type(String(bottles))
 }
