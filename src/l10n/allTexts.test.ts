@@ -25,6 +25,19 @@ const runsTogether: Partial<Record<Language, RegExp>> = {
 /** The list of a shop's papers has its Hindi letters in Hinglish, too. */
 const hasHindiLetters = /\/photo-manifest$/
 
+/** What stands so on papers, keys and bottles, whatever somebody reads. */
+const latinWords = new Set(
+  [
+    'Brevanto BREVANTO Tivra AI Google reCAPTCHA Paytm PhonePe Pay Xiaomi Realme Oppo Vivo Autostart',
+    'OTP SMS QR ID PDF Excel CSV JPG PNG WebP https v X A a Z STD TIN XXX XXXX',
+    'MRP M.R.P ML ml MB KB px AM PM UPI GST TCS IFSC HSN SKU OD CC UP N.C GRAND TOTAL',
+    'IMFL FL CL COMPOSITE CNG',
+  ].flatMap((line) => line.split(' ')),
+)
+/** Of a shop's goods, banks and licences as they are written. */
+const isExample = /hint$|example$|^namesDoes$|^noSupplierYet$|^ifscRule$/i
+const latinIn = (text: string) => text.replace(/‹\d›|\{\w+\}|NaN/g, ' ').match(/[A-Za-z]+(?:\.[A-Z])*/g) ?? []
+
 const mark = (index: number) => `‹${index}›`
 const marksIn = (text: string) => text.match(/‹\d›/g) ?? []
 const namesIn = (text: string) => (text.match(/\{\w+\}/g) ?? []).sort().join()
@@ -67,6 +80,23 @@ test('every text is there in every language, whole and with all its values', () 
         )
       })
     }),
+  )
+  expect(found).toEqual([])
+})
+
+test('who reads Hindi, Kannada or Telugu needs no Latin letters', () => {
+  const found = all.flatMap(({ language, areas }) =>
+    ['hi', 'kn', 'te'].includes(language)
+      ? allAreas.flatMap((area) =>
+          Object.entries(areas.get(area) as Area)
+            .filter(([key]) => !isExample.test(key))
+            .flatMap(([key, text]) =>
+              latinIn(forms(text, typeof text === 'string' ? 0 : text.length)[0]!)
+                .filter((word) => !latinWords.has(word))
+                .map((word) => `${area}, ${language}: ${key} says "${word}"`),
+            ),
+        )
+      : [],
   )
   expect(found).toEqual([])
 })

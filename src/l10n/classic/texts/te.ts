@@ -13,7 +13,7 @@ export default {
   clearAll: 'అన్నీ తీసేయండి',
   clearFilters: 'అన్నీ చూపించండి',
   clearDates: 'తేదీ తీసేయండి',
-  loadMore: 'ఇంకా చూపించండి',
+  loadMore: 'మరిన్ని చూడండి',
   goBack: 'వెనక్కి వెళ్లండి',
   ok: 'సరే',
   cannotBeUndone: 'దీన్ని వెనక్కి తీసుకోలేరు.',

@@ -5,7 +5,7 @@ export default {
   staff: 'ಸಿಬ್ಬಂದಿ',
   salesman: 'ಮಾರಾಟಗಾರ',
   executive: 'ಎಕ್ಸಿಕ್ಯೂಟಿವ್',
-  assistantManager: 'ಸಹಾಯಕ ವ್ಯವಸ್ಥಾಪಕ',
+  assistantManager: 'ಅಸಿಸ್ಟೆಂಟ್ ಮ್ಯಾನೇಜರ್',
   manager: 'ಮ್ಯಾನೇಜರ್',
   owner: 'ಮಾಲೀಕ',
   admin: 'ಅಡ್ಮಿನ್',

@@ -9,7 +9,7 @@ export default {
   tryAgainNow: 'మళ్ళీ ప్రయత్నించండి',
   tryOnceMore: 'మళ్ళీ ప్రయత్నించండి',
   pleaseTryAgain: 'మళ్లీ ప్రయత్నించండి',
-  loadMore: 'ఇంకా చూపించు',
+  loadMore: 'మరిన్ని చూడండి',
   couldNotSend: 'వెళ్లలేదు. మళ్ళీ ప్రయత్నించండి.',
   phoneNo: 'ఫోన్ నంబర్',
   quickActions: 'ఇప్పుడు చేయగలవి',

@@ -15,7 +15,7 @@ export default {
   welcome: 'Brevanto mein aapka swagat hai',
   yourName: 'Aapka naam',
   firmName: 'Firm ka naam',
-  shopNameOf: (n) => `Dukan ${n} ka naam`,
+  shopNameOf: (n) => `Dukaan ${n} ka naam`,
   emailAsked: 'Server abhi email maang raha hai — yeh hamari taraf ki kami hai, thodi der mein phir koshish kijiye',
   detailsMissing: 'Kuchh jaankari chhoot gayi hai — kripya dekhkar bhariye',
   checkField: (field) => `«${field}» sahi nahi lagta — kripya jaanchiye`,

@@ -24,7 +24,7 @@ export default {
   uploading: (at, of) => `फ़ोटो जा रही है: ${at}/${of}...`,
   checkingStock: 'स्टॉक देख रहे हैं...',
   pleaseWait: 'रुकिए...',
-  editing: (date) => `${date} का पर्चा ठीक कर रहे हैं`,
+  editing: (date) => `${date} का पर्चा ठीक किया जा रहा है`,
   shopAndDate: 'दुकान और तारीख़ चुनें',
   nothingToClear: 'हटाने को कुछ नहीं',
   askClearAll: 'इस पर्चे में लिखा सब हटाएँ?',

@@ -24,7 +24,7 @@ export default {
   uploading: (at, of) => `Photo ja rahi hai: ${at}/${of}...`,
   checkingStock: 'Stock dekh rahe hain...',
   pleaseWait: 'Rukiye...',
-  editing: (date) => `${date} ka parcha theek kar rahe hain`,
+  editing: (date) => `${date} ka parcha theek kiya ja raha hai`,
   shopAndDate: 'Dukaan aur taareekh chunein',
   nothingToClear: 'Hataane ko kuchh nahi',
   askClearAll: 'Is parche mein likha sab hataayein?',
