@@ -62,6 +62,7 @@ export default area((api, world) => {
         number,
         photos: sent.texts('receipt_images'),
         lines,
+        total: owedFor(lines, sent),
         jobId,
         ...(sent.anyText('invoice_date') && { receiptDate: sent.anyText('invoice_date') }),
       },
@@ -154,6 +155,14 @@ export default area((api, world) => {
     return done(purchases.toJson(purchase), undefined, 201)
   })
 })
+
+/** The foot of the bill, as long as its lines come to it. One without tax is owed without it. */
+function owedFor(lines: readonly PurchaseLine[], sent: JsonFields): number {
+  const { subtotal, total } = purchaseTotals(lines.map(({ billed, cost }) => billed * cost))
+  const [printed = 0, tax = 0] = [sent.anyNumber('total_amount'), sent.anyNumber('tax_amount')]
+  if (Math.abs(subtotal + tax - printed) <= 1) return printed
+  return tax > 0 ? total : subtotal
+}
 
 const duplicate = ({ purchaseNumber = '', createdAt }: Purchase, reason: 'same_job' | 'same_invoice'): JsonObject => ({
   error: 'duplicate_receipt',

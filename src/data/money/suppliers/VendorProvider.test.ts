@@ -50,6 +50,21 @@ test('a supplier who is there already gets no second ledger, however his phone n
   expect(suppliers.all.filter(({ name }) => name === 'Deccan Beverages').length).toBe(2)
 })
 
+test('a second firm of one name is added once something tells it apart', async () => {
+  const { vendors, suppliers } = await owner()
+  const typed = { name: 'State Depot', phone: '', city: 'Belagavi', gst: '' }
+  const add = (change = {}, sure = vendors.newVendor()) =>
+    vendors.createVendor(sure, buildVendorRequest({ ...typed, ...change }))
+  expect(await add()).toBe('saved')
+  expect(await add({ city: 'Gokak' })).toBe('saved')
+  const sure = vendors.newVendor()
+  // Nobody can say which of them he means; with a number of its own it is neither.
+  const third = { city: '', gst: '29AAKCN4821M1ZP' }
+  expect([await add(third, sure), sure.saving.refusal?.code]).toEqual(['refused', SUPPLIER_IS_THERE])
+  expect(await add({ ...third, phone: '98765 43210' }, sure)).toBe('saved')
+  expect(suppliers.all.filter(({ name }) => name === 'State Depot')).toHaveLength(3)
+})
+
 test('a bank account is added once', async () => {
   const { vendors, suppliers, posts, loseAll } = await owner()
   const { id } = suppliers.all[0]!

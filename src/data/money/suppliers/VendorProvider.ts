@@ -11,7 +11,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { Vendor, VendorBankAccountRequest, VendorRequest } from './Vendor.ts'
 import { VendorAccount } from './VendorAccount.ts'
 import { type VendorQuery, VendorService } from './VendorService.ts'
-import { isAsSent, isSameSupplier, requestOf } from './vendorChanges.ts'
+import { isAsSent, isSameSupplier, isToldApart, requestOf } from './vendorChanges.ts'
 
 /** The `code` of a refusal. */
 export const SUPPLIER_IS_THERE = 'supplier_is_there'
@@ -53,8 +53,9 @@ export class VendorProvider extends InApp {
    */
   newVendor = (): LastingSave<VendorRequest> => {
     const list = () => this.#service.getVendors({ forceRefresh: true })
+    let refused: VendorRequest | undefined
     const equalOf = (vendors: readonly Vendor[] = [], request: VendorRequest) =>
-      vendors.filter((vendor) => isSameSupplier(vendor, request))
+      vendors.filter((vendor) => isSameSupplier(vendor, request) && !isToldApart(vendor, request, refused))
     return new LastingSave(this.app, {
       form: 'supplier',
       place: '',
@@ -64,7 +65,9 @@ export class VendorProvider extends InApp {
         const equal = equalOf(await soonOrNever(this.#clock, list()), request)
         const data = equal.find((vendor) => isAsSent(vendor, request))
         if (data) return ApiResponse.done(data)
-        return equal.length > 0 ? ApiResponse.notSent(SUPPLIER_IS_THERE) : this.#service.createVendor(request, id)
+        if (equal.length === 0) return this.#service.createVendor(request, id)
+        refused = request
+        return ApiResponse.notSent(SUPPLIER_IS_THERE)
       },
       look: async (request) => {
         const { data } = await list()

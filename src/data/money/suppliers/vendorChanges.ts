@@ -22,11 +22,19 @@ const plainPhone = (text = '') => normaliseIndianPhone(text) ?? text
 
 const plainName = (text: string) => text.trim().replace(/\s+/g, ' ').toLowerCase()
 
-/** Two firms of one name have a phone number each. */
-export function isSameSupplier({ name, phone }: Vendor, sent: VendorRequest): boolean {
-  const [held, typed] = [plainPhone(phone), plainPhone(sent.phone)]
-  return plainName(name) === plainName(sent.name) && (!held || !typed || held === typed)
+/** Two firms of one name have a phone number, a town or a tax number each. */
+export function isSameSupplier({ name, phone, city = '', taxId = '' }: Vendor, sent: VendorRequest): boolean {
+  const facts = [
+    [plainPhone(phone), plainPhone(sent.phone)],
+    [city, sent.city ?? ''].map(plainName),
+    [taxId, sent.tax_id ?? ''].map(plainName),
+  ]
+  return plainName(name) === plainName(sent.name) && facts.every(([held, typed]) => !held || !typed || held === typed)
 }
+
+/** He was told that the firm is there, and has typed a phone number since: that one is another, though it has none. */
+export const isToldApart = ({ phone }: Vendor, sent: VendorRequest, refused: VendorRequest | undefined): boolean =>
+  refused !== undefined && !phone && Boolean(sent.phone) && plainPhone(sent.phone) !== plainPhone(refused.phone)
 
 /** Whether the server has all of what was sent. What was left out doesn't count. */
 export function isAsSent(vendor: Vendor, sent: VendorRequest): boolean {

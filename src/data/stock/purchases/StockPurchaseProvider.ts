@@ -9,7 +9,7 @@ import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, type DayRange, daysBetween, phoneToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { type CreateStockPurchaseRequest, isAsRequested, isSameBill, type SuppliersBill } from './newPurchase.ts'
 import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
@@ -72,6 +72,8 @@ export class PurchaseList {
     this.pages.change((all) => all.filter((one) => one.id !== id))
     this.#dropped += 1
     this.total = Math.max(0, this.total - 1)
+    // Others may wait on pages that nobody has asked for, also when the total, which colleagues change too, says none.
+    if (this.pages.value?.length === 0) void this.load()
   }
 }
 
@@ -145,14 +147,24 @@ export class StockPurchaseProvider extends InApp {
    * stocked twice. `listed`: those around its day, where they are known. undefined: nobody can say now.
    */
   async equalBills(bill: SuppliersBill, listed?: readonly StockPurchase[]): Promise<readonly EqualEntry[] | undefined> {
-    const { shopId, receiptDate, receiptNumber } = bill
+    const { shopId, receiptDate, printedDate = receiptDate, receiptNumber } = bill
     const today = this.app.get(ServerClock).today
+    const lay = daysBetween(printedDate, receiptDate)
+    // It may stand under its own day, or that of an earlier entry. A year that was read wrong would ask for all years.
+    const isNear = lay >= 0 && lay <= PAPERS_LIE_DAYS
     // A number tells the bill also when somebody enters it again weeks later.
-    const days = { shopId, from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: addDays(today, 1) }
-    const near = { shopId, from: addDays(receiptDate, -1), to: addDays(receiptDate, 1) }
-    const all = receiptNumber?.trim() ? await this.allPurchases(days) : (listed ?? (await this.allPurchases(near)))
-    return all
-      ?.filter((one) => isStanding(one) && isSameBill(one, bill))
+    const span = receiptNumber?.trim()
+      ? { from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: today }
+      : { from: isNear ? printedDate : receiptDate, to: receiptDate }
+    const around = ({ from, to }: DayRange) =>
+      this.allPurchases({ shopId, from: addDays(from, -1), to: addDays(to, 1) })
+    const isListed = listed && span.from === receiptDate && span.to === receiptDate
+    const found = isListed ? listed : await around(span)
+    const isSeen = printedDate >= span.from && printedDate <= span.to
+    const others = isSeen ? [] : await around({ from: printedDate, to: printedDate })
+    if (!found || !others) return undefined
+    return [...new Map([...found, ...others].map((one) => [one.id, one])).values()]
+      .filter((one) => isStanding(one) && isSameBill(one, bill))
       .map(({ id, totalAmount: amount, receiptNumber, createdByName, createdAt: at }) => {
         return { kind: 'bill', id, amount, details: [receiptNumber, createdByName], at }
       })

@@ -1,6 +1,8 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
 import { shopMidnight } from '#core/time/shopTime.ts'
 import type { StockPurchase } from './StockPurchase.ts'
 
@@ -26,6 +28,8 @@ export interface CreateStockPurchaseRequest {
   readonly notes?: string | undefined
   readonly receiptNumber?: string | undefined
   readonly receiptDate: BookingDay
+  /** As its photo shows it. It isn't sent: an equal bill may lie there. */
+  readonly printedDate?: IsoDay | undefined
   /** Addresses of pictures. */
   readonly receiptImages?: readonly string[] | undefined
   readonly receiptNotes?: string | undefined
@@ -112,22 +116,34 @@ function hasSameBottles(purchase: StockPurchase, { items }: { readonly items: re
 
 /** What tells a supplier's bill, in whichever way somebody enters it. */
 export interface SuppliersBill
-  extends Pick<CreateStockPurchaseRequest, 'shopId' | 'vendorId' | 'receiptNumber' | 'receiptDate'> {
+  extends Pick<CreateStockPurchaseRequest, 'shopId' | 'vendorId' | 'receiptNumber' | 'receiptDate' | 'printedDate'> {
   readonly items: readonly Pick<NewPurchaseLine, 'productId' | 'quantity' | 'totalPrice'>[]
 }
 
 /**
  * Not of two suppliers, and the same number. Where one lacks its number, the same goods; of one supplier also the same
- * sum.
+ * sum. Of one day it may lack some of the goods: a row was left out, or added.
  */
 export function isSameBill(purchase: StockPurchase, request: SuppliersBill) {
-  const { vendorId, receiptNumber, items } = request
+  const { vendorId, receiptNumber, receiptDate, printedDate, items } = request
   const isKnown = Boolean(vendorId && purchase.vendorId)
   if (isKnown && purchase.vendorId !== vendorId) return false
   const [listed, typed] = [purchase.receiptNumber, receiptNumber].map(plainNumber)
   if (listed && typed) return listed === typed
   const { subtotal } = purchaseTotals(items.map(({ totalPrice }) => totalPrice))
-  return (isKnown && toPaise(purchase.subtotal) === toPaise(subtotal)) || hasSameBottles(purchase, request)
+  if (isKnown && toPaise(purchase.subtotal) === toPaise(subtotal)) return true
+  const day = dayOf((purchase.receiptDate ?? purchase.createdAt).toISOString(), businessToday)
+  const isOfOneDay = day === receiptDate || day === printedDate
+  return hasSameBottles(purchase, request) || (isOfOneDay && isPart(purchase.items, items))
+}
+
+/** All products of the shorter one stand in the other, with as many bottles. */
+function isPart(listed: readonly Bottles[], sent: readonly Bottles[]): boolean {
+  // Products that are only made with the purchase have no id yet.
+  const [few, many] = [listed, sent]
+    .map((lines) => bottlesByProduct(lines.filter(({ productId }) => productId)))
+    .toSorted((a, b) => a.size - b.size)
+  return few!.size > 0 && [...few!].every(([id, bottles]) => many!.get(id) === bottles)
 }
 
 /** As "TP7" for "tp/007": people copy one bill's number in two ways. */

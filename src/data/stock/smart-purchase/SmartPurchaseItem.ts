@@ -53,7 +53,8 @@ const readRow = (json: JsonFields) => ({
   /** "bottles" or "cases": what `quantityRaw` counts. */
   quantityUnit: json.anyText('quantity_unit') ?? 'bottles',
   bottlesPerCase: json.anyWhole('bottles_per_case') ?? 1,
-  quantityBottles: json.anyWhole('quantity_bottles') ?? json.anyWhole('quantity') ?? 0,
+  /** undefined when they weren't read: a 0 stands on no bill. */
+  quantityBottles: (json.anyWhole('quantity_bottles') ?? json.anyWhole('quantity')) || undefined,
   ratePerBottle: json.anyNumber('rate_per_bottle') ?? 0,
   ratePerCase: json.anyNumber('rate_per_case') ?? 0,
   amount: json.anyNumber('amount') ?? 0,

@@ -33,6 +33,7 @@ const decide = (item: SmartPurchaseItem, change: Partial<SmartPurchaseItem>) =>
 const checked = (json: JsonObject, more: Partial<CheckedPurchase> = {}): CheckedPurchase => ({
   jobId: 'j',
   shopId: 's',
+  day: '2026-01-05' as BookingDay,
   result: readSmartPurchaseResult(new JsonFields({ status: 'success', ...json })),
   added: [],
   review: NOTHING_REVIEWED,
@@ -112,7 +113,7 @@ test('a checked bill is written with what says something, the added goods last',
     quality_override_indices_bills: [1],
   })
   const empty = checked({}, { jobId: '' })
-  expect(applyRequest(empty)).toEqual({ shop_id: 's', items: [] })
+  expect(applyRequest(empty)).toEqual({ shop_id: 's', invoice_date: '2026-01-05', items: [] })
 })
 
 const answered = (status: number, json: unknown): ServerReply => {
@@ -252,7 +253,7 @@ test('a booked bill is on the shelf and in the supplier’s account, once, witho
   const owed = due()
   const outcome = await service.applyPurchase(applyRequest(bill))
   expect(outcome).toMatchObject({ end: 'booked', saved: { itemsCreated: 12, skippedCount: 0 } })
-  expect(bottles(first!.productId!)).toBe(before + first!.quantityBottles - 3)
+  expect(bottles(first!.productId!)).toBe(before + first!.quantityBottles! - 3)
   expect(await service.applyPurchase(applyRequest(bill), true)).toMatchObject(
     refused('chadhChuka', { purchaseNumber: purchases.all[0]!.purchaseNumber }),
   )

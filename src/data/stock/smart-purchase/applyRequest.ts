@@ -1,5 +1,6 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
 import { type ParchaFile, placesOfKept } from './ParchaFile.ts'
 import { billOrGatePassName, isNewToShop, rowValues } from './rowValues.ts'
 import type { PurchaseReviewData } from './SmartPurchaseDraft.ts'
@@ -11,6 +12,8 @@ import { writtenForm } from './writtenForm.ts'
 export interface CheckedPurchase {
   readonly jobId: string | undefined
   readonly shopId: string
+  /** Which was chosen when it was photographed. */
+  readonly day: BookingDay
   readonly result: SmartPurchaseResult | undefined
   /** Goods that the user has added to the bill's rows. */
   readonly added: readonly SmartPurchaseItem[]
@@ -21,7 +24,7 @@ export interface CheckedPurchase {
 
 /** Only such rows are sent. A product that the shop lacks is made by the server, when it knows from what. */
 export function isEligible(row: SmartPurchaseItem): boolean {
-  const { quantity, resolvedProductId } = rowValues(row)
+  const { quantity = 0, resolvedProductId } = rowValues(row)
   if (row.userSkipped || quantity <= 0) return false
   return Boolean(resolvedProductId) || (row.onboardingPayload !== undefined && isNewToShop(row))
 }
@@ -33,16 +36,21 @@ export const eligibleRows = ({ result, added }: Pick<CheckedPurchase, 'result' |
 export const invoiceNumberOf = ({ review, result }: Pick<CheckedPurchase, 'review' | 'result'>): string | undefined =>
   review.billNumber || result?.invoiceNumber
 
+/** Without one nobody is owed anything. */
+export const vendorIdOf = ({ review, result }: Pick<CheckedPurchase, 'review' | 'result'>): string | undefined =>
+  review.vendorId || result?.matchedVendorId || undefined
+
 /** What the server gets. The same bill gives the same: it is recognised by its job. */
 export function applyRequest(purchase: CheckedPurchase): JsonObject {
-  const { jobId, shopId, result, review, bills, gatePasses } = purchase
+  const { jobId, shopId, day, result, review, bills, gatePasses } = purchase
   return {
     ...filled({ job_id: jobId }),
     shop_id: shopId,
     ...filled({
-      vendor_id: review.vendorId || result?.matchedVendorId,
+      vendor_id: vendorIdOf(purchase),
       invoice_number: invoiceNumberOf(purchase),
-      invoice_date: result?.invoiceDate,
+      // Else it would be booked on the day on which it is sent, and its page has promised another one.
+      invoice_date: result?.invoiceDate || day,
     }),
     items: eligibleRows(purchase).map(applyItem),
     ...filled({
@@ -57,7 +65,7 @@ export function applyRequest(purchase: CheckedPurchase): JsonObject {
 }
 
 function applyItem(row: SmartPurchaseItem): JsonObject {
-  const { quantity, amount, costPerBottle, dutyPerBottle, resolvedProductId } = rowValues(row)
+  const { quantity = 0, amount, costPerBottle, dutyPerBottle, resolvedProductId } = rowValues(row)
   // No more than came on the bill, whose quantity may have been corrected since: the shelf would lose bottles by a purchase.
   const leakage = Math.min(row.userLeakageQty, quantity)
   const short = Math.min(row.userShortReceivedQty, quantity - leakage)
@@ -98,7 +106,8 @@ function applyItem(row: SmartPurchaseItem): JsonObject {
 
 const wasCorrected = (row: SmartPurchaseItem): boolean =>
   row.userQuantity !== undefined ||
-  row.userCostPrice !== undefined ||
+  // A 0 was noted by the app itself: the row came free.
+  Boolean(row.userCostPrice) ||
   row.userAddedProductId !== undefined ||
   row.userSelectedIndex >= 0 ||
   row.promotedGatePassBrand ||

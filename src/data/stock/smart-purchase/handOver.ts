@@ -12,6 +12,8 @@ export interface AIPurchaseItemMeta {
   readonly confidence: number
   /** Of one bottle, in rupees, as the duty is; undefined when nobody knows. */
   readonly costPrice: number | undefined
+  /** Of all its bottles, as the bill says: a cost that is rounded times them would be some paise off. */
+  readonly amount: number | undefined
   /** 0 when the bill doesn't tell. */
   readonly dutyPerBottle: number
   readonly notes: readonly string[]
@@ -25,7 +27,7 @@ export interface HandedRows {
 
 /** The rows for whoever enters the purchase by hand: all bottles that have a product, those of one product together. */
 export function handOver(t: Texts, all: readonly SmartPurchaseItem[]): HandedRows {
-  const rows = all.filter((row) => rowValues(row).resolvedProductId && rowValues(row).quantity > 0)
+  const rows = all.filter((row) => rowValues(row).resolvedProductId && bottlesOf([row]) > 0)
   const products = [...Map.groupBy(rows, (row) => rowValues(row).resolvedProductId ?? '')]
   return {
     quantities: new Map(products.map(([id, own]) => [id, bottlesOf(own)])),
@@ -34,7 +36,7 @@ export function handOver(t: Texts, all: readonly SmartPurchaseItem[]): HandedRow
         id,
         {
           confidence: Math.min(...own.map(({ matchConfidence }) => matchConfidence)),
-          costPrice: costOf(own),
+          ...costOf(own),
           dutyPerBottle: own.map((row) => rowValues(row).dutyPerBottle).findLast((duty) => duty > 0) ?? 0,
           notes: [...own.flatMap((row) => missingOf(t, row)), ...own.flatMap((row) => notesOf(t, row))],
         },
@@ -44,12 +46,18 @@ export function handOver(t: Texts, all: readonly SmartPurchaseItem[]): HandedRow
 }
 
 const bottlesOf = (rows: readonly SmartPurchaseItem[]): number =>
-  rows.reduce((sum, row) => sum + rowValues(row).quantity, 0)
+  rows.reduce((sum, row) => sum + (rowValues(row).quantity ?? 0), 0)
 
-function costOf(rows: readonly SmartPurchaseItem[]): number | undefined {
+function costOf(rows: readonly SmartPurchaseItem[]): Pick<AIPurchaseItemMeta, 'costPrice' | 'amount'> {
   const told = rows.filter((row) => rowValues(row).costPerBottle > 0 || row.userCostPrice === 0)
-  const worth = told.reduce((sum, row) => sum + rowValues(row).quantity * rowValues(row).costPerBottle, 0)
-  return told.length > 0 ? toPaise(worth / bottlesOf(told)) / 100 : undefined
+  const worth = told.reduce((sum, row) => {
+    const { amount, quantity = 0, costPerBottle } = rowValues(row)
+    return sum + toPaise(amount > 0 ? amount : quantity * costPerBottle)
+  }, 0)
+  return {
+    costPrice: told.length > 0 ? Math.round(worth / bottlesOf(told)) / 100 : undefined,
+    amount: told.length === rows.length ? worth / 100 : undefined,
+  }
 }
 
 /** A purchase that is typed can't report them, so whoever types it has to know: it stands first. */

@@ -3,11 +3,11 @@ import type { CrossValFlag, PurchaseAlternative, SmartPurchaseItem } from './Sma
 
 /** What a row stands for once the user's decisions count. Every card, filter and booking takes it from here. */
 export function rowValues(row: SmartPurchaseItem) {
-  /** In bottles. */
+  /** In bottles; undefined when nobody has read or typed them. */
   const quantity = row.userQuantity ?? row.quantityBottles
   const amount = row.userAmount ?? row.amount
   /** 0 when the bill doesn't tell. */
-  const amountCostPerBottle = amount > 0 && quantity >= 1 ? toPaise(amount / quantity) / 100 : 0
+  const amountCostPerBottle = amount > 0 && quantity && quantity >= 1 ? toPaise(amount / quantity) / 100 : 0
   const picked = row.alternativeMatches[row.userSelectedIndex]
   /** As which it is booked, or would be without the skip. */
   const chosenProductId = row.userAddedProductId ?? picked?.productId ?? row.productId

@@ -5,6 +5,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import type { ParchaFile } from './ParchaFile.ts'
+import { printedDay } from './printedDay.ts'
 import { rowValues } from './rowValues.ts'
 import { purchaseDraftKey, readSmartPurchaseDraft, type SmartPurchaseDraft } from './SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from './SmartPurchaseDraftService.ts'
@@ -57,6 +58,19 @@ test.each([
   ],
 ])('a row’s figures: %s', (_, row, expected) => {
   expect(rowValues(purchaseItem(row))).toMatchObject(expected)
+})
+
+test.each([
+  ['2026-01-03', '2026-01-03'],
+  ['2026-01-03T00:00:00Z', '2026-01-03'],
+  ['3/1/26', '2026-01-03'],
+  [' 03-Jan-2026', '2026-01-03'],
+  ['13.12.2025', '2025-12-13'],
+  ['12/13/25', undefined],
+  ['TP 3/1', undefined],
+  ['', undefined],
+])('the day that is printed as "%s" is %s', (text, day) => {
+  expect(printedDay(text)).toBe(day)
 })
 
 test('a draft keeps the rows and what was decided about each, also when two pages begin at row 1', () => {

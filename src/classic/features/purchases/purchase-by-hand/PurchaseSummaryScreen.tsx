@@ -8,6 +8,8 @@ import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { pickVendor } from '#classic/kit/pick/pickVendor.tsx'
+import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
@@ -32,9 +34,8 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { BillPhotos } from './BillPhotos.tsx'
 import { calledAs, editLine } from './editLine.tsx'
 import { PurchaseSummaryState } from './PurchaseSummaryState.ts'
-import { pickVendor } from './pickVendor.tsx'
 import styles from './purchaseByHand.module.css'
-import type { SummaryInput } from './screens.ts'
+import { type SummaryInput, worthOfLine } from './screens.ts'
 import { countTexts } from './texts/index.ts'
 
 type Props = ScreenProps<SummaryInput, 'submitted'>
@@ -87,7 +88,7 @@ interface Of {
 }
 
 const VendorChip = observer(function VendorChip({ state }: Of) {
-  const { selectVendor } = useTexts(countTexts)
+  const { selectVendor } = useTexts(pickTexts)
   const { vendor, locked, input } = state
   const name = input.entered?.vendorName ?? vendor?.name
   const pick = async () => {
@@ -124,7 +125,7 @@ const Lines = observer(function Lines({ state }: Of) {
             line
             title={<DisplayNameText {...calledAs(item)} maxLines={2} />}
             sub={`${item.size} · ${item.quantity} × ${formatExactRupees(item.costPrice)}`}
-            side={<b>{formatExactRupees(item.quantity * item.costPrice)}</b>}
+            side={<b>{formatExactRupees(worthOfLine(item))}</b>}
             testId={`buy-line-${at}`}
             onTap={locked || entered ? undefined : () => editLine(state, item)}
           />

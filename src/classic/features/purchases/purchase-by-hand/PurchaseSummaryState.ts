@@ -4,6 +4,7 @@ import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
@@ -12,10 +13,11 @@ import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { purchaseTotals } from '#data/stock/purchases/newPurchase.ts'
 import type { PurchaseSave } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import { type BillPhoto, sendPurchase } from '#data/stock/purchases/sendPurchase.ts'
+import { hasTax } from '#data/stock/smart-purchase/billFoot.ts'
 import { hasUnverifiedApply } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from '#data/stock/smart-purchase/SmartPurchaseDraftService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { PurchaseSummaryItem, SummaryInput } from './screens.ts'
+import { type PurchaseSummaryItem, type SummaryInput, worthOfLine } from './screens.ts'
 import { countTexts } from './texts/index.ts'
 
 /** sent: it may arrive at any moment. open: the server hasn't got it. */
@@ -102,8 +104,14 @@ export class PurchaseSummaryState extends InApp {
 
   /** As it is booked: with the tax that comes on top, if any does. */
   get totals() {
-    const totals = purchaseTotals(this.items.map(({ costPrice, quantity }) => costPrice * quantity))
-    return this.hasTcs ? totals : { ...totals, tax: 0, total: totals.subtotal }
+    const totals = purchaseTotals(this.items.map(worthOfLine))
+    const { subtotal } = totals
+    const { foot } = this.input
+    // The supplier may ask for another tax than the usual one, or round the sum.
+    if (foot && hasTax(foot) === this.hasTcs && toPaise(foot.subtotal) === toPaise(subtotal)) {
+      return { ...totals, tax: this.hasTcs ? (toPaise(foot.total) - toPaise(subtotal)) / 100 : 0, total: foot.total }
+    }
+    return this.hasTcs ? totals : { ...totals, tax: 0, total: subtotal }
   }
 
   /** What is odd about it, though it may be right. */
@@ -151,7 +159,11 @@ export class PurchaseSummaryState extends InApp {
   /** Without any bottle it goes. */
   setQuantity(item: PurchaseSummaryItem, quantity: number) {
     if (this.locked) return
-    this.items = this.items.flatMap((one) => (one !== item ? one : quantity > 0 ? { ...one, quantity } : []))
+    this.items = this.items.flatMap((one) => {
+      if (one !== item) return one
+      const amount = quantity === one.quantity ? one.amount : undefined
+      return quantity > 0 ? { ...one, quantity, amount } : []
+    })
     this.#counted.count?.(item.productId, quantity)
   }
 
@@ -161,21 +173,19 @@ export class PurchaseSummaryState extends InApp {
   }
 
   async submit() {
-    const { shopId, day } = this.input
+    const { shopId, day, printedDate } = this.input
     const request = {
       shopId,
       vendorId: this.vendor?.id,
-      items: this.items.map(({ productId, quantity, costPrice, dutyFee }) => ({
-        productId,
-        quantity,
-        unitPrice: costPrice,
-        totalPrice: quantity * costPrice,
-        dutyFee,
-      })),
+      items: this.items.map((item) => {
+        const { productId, quantity, costPrice: unitPrice, dutyFee } = item
+        return { productId, quantity, unitPrice, totalPrice: worthOfLine(item), dutyFee }
+      }),
       notes: this.notes.trim(),
       receiptNumber: this.number.trim(),
       receiptDate: day,
-      printedTotal: this.hasTcs ? undefined : this.totals.total,
+      printedDate,
+      printedTotal: this.totals.total,
     }
     const t = this.app.get(Bhasha).of(countTexts)
     this.show(t.submitting)

@@ -19,10 +19,11 @@ import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { isStanding } from '#data/stock/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
+import { hasTax } from '#data/stock/smart-purchase/billFoot.ts'
 import { countedDeliveries } from './countedDeliveries.ts'
 import { type DeliveryStand, PurchaseSummaryState, type SaidOfDelivery } from './PurchaseSummaryState.ts'
 import { photosOfBill } from './photosOfBill.ts'
-import type { ByHandInput, PurchaseSummaryItem } from './screens.ts'
+import { type ByHandInput, type PurchaseSummaryItem, worthOfLine } from './screens.ts'
 
 const MOST_DIGITS = 10
 const LAST = 99
@@ -31,6 +32,15 @@ const PAUSE_MS = 500
 const LOOK_MS = 10_000
 
 const NOTHING_SAID: SaidOfDelivery = { vendor: undefined, number: '', notes: '', gatePass: [], hasTcs: true }
+
+/** What its photos say already. */
+const readOf = ({ vendor, number = '', foot }: ByHandInput): SaidOfDelivery => ({
+  ...NOTHING_SAID,
+  vendor,
+  number,
+  hasTcs: !foot || hasTax(foot),
+})
+
 const HEADINGS = ['recentlyPurchased', 'inStock', 'previouslyPurchased'] as const
 
 /** How many bottles of what have come, and which of the goods are in view. */
@@ -61,12 +71,13 @@ export class QuantityState extends InApp {
   readonly #once: SentOnce
   #summary: PurchaseSummaryState | undefined
   readonly #isWanted: (one: Product) => boolean
-  #said = NOTHING_SAID
+  #said: SaidOfDelivery
 
   constructor(app: App, input: ByHandInput) {
     super(app)
     const { category, products, quantities = new Map<string, number>() } = input
     this.input = input
+    this.#said = readOf(input)
     // A bill that was read may be entered from another window, too.
     this.#once = new SentOnce(app, input.draftKey ?? this.#key)
     this.#drafts = countedDeliveries(app)
@@ -188,7 +199,7 @@ export class QuantityState extends InApp {
 
   /** In rupees. */
   get total(): number {
-    return this.entries.reduce((sum, { product, quantity }) => sum + this.costOf(product) * quantity, 0)
+    return this.summaryItems.reduce((sum, item) => sum + worthOfLine(item), 0)
   }
 
   /** The sizes that the shop has, with how many products. */
@@ -283,6 +294,8 @@ export class QuantityState extends InApp {
       costPrice: this.costOf(product),
       dutyFee: this.input.meta?.get(product.id)?.dutyPerBottle || product.dutyFee,
       quantity,
+      amount:
+        quantity === this.input.quantities?.get(product.id) ? this.input.meta?.get(product.id)?.amount : undefined,
       stock: this.stockOf(product.id),
       displayName: product.displayName || undefined,
       boldStart: product.boldStart,
@@ -293,11 +306,11 @@ export class QuantityState extends InApp {
   /** As it was left while nobody knows whether it has arrived: as a new delivery it would be booked twice. */
   toSummary(): PurchaseSummaryState {
     const { input, photos, summaryItems: items } = this
-    const { shop, day, draftKey } = input
+    const { shop, day, draftKey, foot, printedDate } = input
     if (this.#summary?.saving.state === 'unknown') return this.#summary
     this.#summary = new PurchaseSummaryState(
       this.app,
-      { shopId: shop.id, day, items, photos, draftKey, mayBeBooked: this.wasSent },
+      { shopId: shop.id, day, items, photos, foot, printedDate, draftKey, mayBeBooked: this.wasSent },
       {
         note: this.#note,
         once: this.#once,

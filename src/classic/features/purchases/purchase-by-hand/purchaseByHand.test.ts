@@ -26,7 +26,7 @@ async function goods() {
 test('what is hidden counts too, and what was read stays, whatever its kind and however new', async () => {
   const { app, input, idOf } = await goods()
   const [fort, beer, rum] = [idOf('Old Fort'), idOf('Kingbird'), idOf('Coral Bay')]
-  const ofBill = { confidence: 1, costPrice: 1000, dutyPerBottle: 0, notes: [] }
+  const ofBill = { confidence: 1, costPrice: 1000, amount: 6000, dutyPerBottle: 0, notes: [] }
   const read = { quantities: new Map([fort, beer, rum].map((id) => [id, 6])), meta: new Map([[rum, ofBill]]) }
   // The shop has got this one since its goods were loaded.
   const products = input.products.filter(({ id }) => id !== rum)

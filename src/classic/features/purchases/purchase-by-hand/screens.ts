@@ -1,7 +1,10 @@
 import type { BookingDay } from '#core/pending/FormDay.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
+import type { BillFoot } from '#data/stock/smart-purchase/billFoot.ts'
 import type { HandedRows } from '#data/stock/smart-purchase/handOver.ts'
 import type { ParchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
@@ -16,6 +19,11 @@ interface ReadBill extends HandedRows {
   readonly imageUrls: readonly string[]
   /** Under which the phone keeps that bill, to offer it again. */
   readonly draftKey: string | undefined
+  readonly vendor: Pick<Vendor, 'id' | 'name'> | undefined
+  /** "" when it has none. */
+  readonly number: string
+  readonly foot: BillFoot | undefined
+  readonly printedDate: IsoDay | undefined
 }
 
 export interface ByHandInput extends Partial<ReadBill> {
@@ -41,6 +49,8 @@ export interface PurchaseSummaryItem {
   readonly costPrice: number
   readonly dutyFee: number
   readonly quantity: number
+  /** Of all these bottles, where their bill says it. */
+  readonly amount?: number | undefined
   /** How many the shop has already, where that is known. */
   readonly stock: number | undefined
   readonly displayName?: string | undefined
@@ -53,6 +63,9 @@ export interface SummaryInput {
   readonly day: BookingDay
   readonly items: readonly PurchaseSummaryItem[]
   readonly photos: readonly BillPhoto[]
+  /** Of its bill. It counts as long as the lines come to its subtotal. */
+  readonly foot?: BillFoot | undefined
+  readonly printedDate?: IsoDay | undefined
   readonly draftKey?: string | undefined
   /** An earlier start of the app has sent it, and nobody knows whether it has arrived. */
   readonly mayBeBooked?: boolean
@@ -61,6 +74,10 @@ export interface SummaryInput {
   /** What the page holds, for who keeps it longer than the page is open. */
   readonly state?: PurchaseSummaryState
 }
+
+/** What a line costs, in rupees. */
+export const worthOfLine = ({ amount, quantity, costPrice }: PurchaseSummaryItem): number =>
+  amount ?? quantity * costPrice
 
 /** A delivery before it is sent. */
 export const purchaseSummaryScreen = defineScreen<SummaryInput, 'submitted'>(

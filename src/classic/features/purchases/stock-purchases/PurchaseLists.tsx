@@ -35,7 +35,14 @@ export const Pending = observer(function Pending({ of: { pages }, onRefresh, dec
   )
   return (
     <>
-      <LoadView of={pages} skeleton={<Skeletons />} empty={empty} failed={t.pendingNotLoaded}>
+      {/* What is decided last may make room for others that wait. */}
+      <LoadView
+        isEmptyGood
+        of={pages}
+        skeleton={<Skeletons />}
+        empty={pages.isLoading ? <Skeletons /> : empty}
+        failed={t.pendingNotLoaded}
+      >
         {(all) =>
           all.map((purchase) => <PendingCard key={purchase.id} purchase={purchase} decide={decideOn(purchase)} />)
         }

@@ -5,6 +5,8 @@ export default {
   noShops: 'No shops available',
   allShops: 'All Shops',
   changeShop: 'Tap to change shop',
+  selectVendor: 'Select Vendor',
+  noVendors: 'No vendors found',
   selectProduct: 'Select Product',
   searchInventory: 'Search inventory products...',
   searchProducts: 'Search products',

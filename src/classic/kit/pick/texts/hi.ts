@@ -6,6 +6,8 @@ export default {
   noShops: 'कोई दुकान नहीं है',
   allShops: 'सब दुकानें',
   changeShop: 'दुकान चुनने के लिए दबाएँ',
+  selectVendor: 'सप्लायर चुनें',
+  noVendors: 'कोई सप्लायर नहीं मिला',
   selectProduct: 'माल चुनें',
   searchInventory: 'माल खोजें...',
   searchProducts: 'माल खोजें',

@@ -6,6 +6,8 @@ export default {
   noShops: 'Koi dukaan nahi hai',
   allShops: 'Sab dukaanein',
   changeShop: 'Dukaan chunne ke liye dabaayein',
+  selectVendor: 'Supplier chunein',
+  noVendors: 'Koi supplier nahi mila',
   selectProduct: 'Maal chunein',
   searchInventory: 'Maal khojein...',
   searchProducts: 'Maal khojein',

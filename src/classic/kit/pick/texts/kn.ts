@@ -6,6 +6,8 @@ export default {
   noShops: 'ಯಾವುದೇ ಅಂಗಡಿ ಇಲ್ಲ',
   allShops: 'ಎಲ್ಲಾ ಅಂಗಡಿಗಳು',
   changeShop: 'ಅಂಗಡಿ ಆರಿಸಲು ಒತ್ತಿ',
+  selectVendor: 'ಪೂರೈಕೆದಾರರನ್ನು ಆರಿಸಿ',
+  noVendors: 'ಪೂರೈಕೆದಾರರು ಸಿಗಲಿಲ್ಲ',
   selectProduct: 'ಸರಕು ಆರಿಸಿ',
   searchInventory: 'ಸರಕು ಹುಡುಕಿ...',
   searchProducts: 'ಸರಕು ಹುಡುಕಿ',

@@ -6,6 +6,8 @@ export default {
   noShops: 'దుకాణాలు లేవు',
   allShops: 'అన్ని దుకాణాలు',
   changeShop: 'దుకాణం ఎంచుకోవడానికి నొక్కండి',
+  selectVendor: 'సరఫరాదారును ఎంచుకోండి',
+  noVendors: 'సరఫరాదారులు దొరకలేదు',
   selectProduct: 'సరుకు ఎంచుకోండి',
   searchInventory: 'సరుకు వెతకండి...',
   searchProducts: 'సరుకు వెతకండి',

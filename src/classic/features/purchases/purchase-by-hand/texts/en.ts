@@ -49,8 +49,6 @@ export default {
   costAndStock: (cost: string, bottles: number | string) => `Cost: ${cost}\u00a0 • \u00a0Stock: ${bottles}`,
   // Before it is sent
   summary: 'Purchase Summary',
-  selectVendor: 'Select Vendor',
-  noVendors: 'No vendors found',
   selectVendorFirst: 'Please select a vendor first',
   noItems: 'No items',
   billNumber: 'Invoice / Receipt number',

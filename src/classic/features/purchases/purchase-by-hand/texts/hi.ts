@@ -43,8 +43,6 @@ export default {
   stock: (bottles) => `स्टॉक: ${bottles}`,
   costAndStock: (cost, bottles) => `ख़रीद का दाम: ${cost}\u00a0 • \u00a0स्टॉक: ${bottles}`,
   summary: 'ख़रीद का हिसाब',
-  selectVendor: 'सप्लायर चुनें',
-  noVendors: 'कोई सप्लायर नहीं मिला',
   selectVendorFirst: 'पहले सप्लायर चुनें',
   noItems: 'कोई माल नहीं',
   billNumber: 'बिल या रसीद का नंबर',

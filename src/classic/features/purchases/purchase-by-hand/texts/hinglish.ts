@@ -43,8 +43,6 @@ export default {
   stock: (bottles) => `Stock: ${bottles}`,
   costAndStock: (cost, bottles) => `Kharid ka daam: ${cost}\u00a0 • \u00a0Stock: ${bottles}`,
   summary: 'Kharid ka hisaab',
-  selectVendor: 'Supplier chunein',
-  noVendors: 'Koi supplier nahi mila',
   selectVendorFirst: 'Pehle supplier chunein',
   noItems: 'Koi maal nahi',
   billNumber: 'Bill ya raseed ka number',

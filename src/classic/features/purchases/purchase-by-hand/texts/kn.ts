@@ -43,8 +43,6 @@ export default {
   stock: (bottles) => `ಸ್ಟಾಕ್: ${bottles}`,
   costAndStock: (cost, bottles) => `ಖರೀದಿ ದರ: ${cost}\u00a0 • \u00a0ಸ್ಟಾಕ್: ${bottles}`,
   summary: 'ಖರೀದಿ ವಿವರ',
-  selectVendor: 'ಪೂರೈಕೆದಾರರನ್ನು ಆರಿಸಿ',
-  noVendors: 'ಪೂರೈಕೆದಾರರು ಸಿಗಲಿಲ್ಲ',
   selectVendorFirst: 'ಮೊದಲು ಪೂರೈಕೆದಾರರನ್ನು ಆರಿಸಿ',
   noItems: 'ಸರಕು ಇಲ್ಲ',
   billNumber: 'ಬಿಲ್ ಅಥವಾ ರಸೀದಿ ಸಂಖ್ಯೆ',

@@ -43,8 +43,6 @@ export default {
   stock: (bottles) => `స్టాక్: ${bottles}`,
   costAndStock: (cost, bottles) => `కొన్న ధర: ${cost}\u00a0 • \u00a0స్టాక్: ${bottles}`,
   summary: 'కొనుగోలు వివరాలు',
-  selectVendor: 'సరఫరాదారును ఎంచుకోండి',
-  noVendors: 'సరఫరాదారులు దొరకలేదు',
   selectVendorFirst: 'ముందు సరఫరాదారును ఎంచుకోండి',
   noItems: 'సరుకులు లేవు',
   billNumber: 'బిల్లు లేదా రసీదు నంబర్',

@@ -111,7 +111,7 @@ test('a bill that somebody has typed without its number is asked about, and book
   const { read, screens, booked, visit } = await manager()
   const { app, state, booking, close, leave } = await read()
   const items = eligibleRows({ result: state.result, added: [] }).map((row) => {
-    const { resolvedProductId: productId = '', quantity } = rowValues(row)
+    const { resolvedProductId: productId = '', quantity = 0 } = rowValues(row)
     return { productId, quantity, unitPrice: 1, totalPrice: quantity }
   })
   const typed = { shopId: state.shop!.id, vendorId: state.result!.matchedVendorId, receiptDate: state.day, items }
@@ -138,7 +138,7 @@ test.each(
   const { app, state, booking } = await read()
   state.changeReview({ billNumber: 'INV-75327' })
   const items = eligibleRows({ result: state.result, added: [] }).map((row) => {
-    const { resolvedProductId: productId = '', quantity } = rowValues(row)
+    const { resolvedProductId: productId = '', quantity = 0 } = rowValues(row)
     return { productId, quantity, unitPrice: 1, totalPrice: quantity }
   })
   const typed = {
@@ -332,6 +332,34 @@ test('a bill number that is taken is written anew, and nobody is asked twice', a
   expect([booked(), screens.askGate.mock.calls.length, close.mock.calls]).toEqual([2, 2, [['applied']]])
 })
 
+test('a bill whose number was read wrong is looked for again under the right one', async () => {
+  const { read, screens, booked } = await manager()
+  const first = await read()
+  first.state.changeReview({ billNumber: 'INV-7532' })
+  await first.booking.submit()
+  const { state, booking, app } = await read('b')
+  const items = eligibleRows({ result: state.result, added: [] }).map(() => ({
+    ...{ productId: state.result!.items[0]!.productId!, quantity: 1, unitPrice: 1, totalPrice: 1 },
+  }))
+  const typed = { shopId: state.shop!.id, receiptNumber: 'INV/75327', receiptDate: state.day, items }
+  await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())
+  state.changeReview({ billNumber: 'INV-7532' })
+  screens.showInkaar.mockResolvedValueOnce({ openList: false, newBillNumber: 'INV-75327' })
+  screens.isAnother.mockResolvedValue(false)
+  await booking.submit()
+  expect([booked(), screens.isAnother.mock.calls.length, screens.askGate.mock.calls.length]).toEqual([2, 1, 2])
+})
+
+test('a bill whose date can’t be read is booked on the day that its page names', async () => {
+  const { read, world } = await manager()
+  const { state, booking } = await read()
+  state.result = { ...state.result!, invoiceDate: undefined }
+  state.day = '2026-01-03' as BookingDay
+  await booking.submit()
+  const purchases = world.get(Purchases)
+  expect(purchases.dayOf(purchases.all[0]!)).toBe('2026-01-03')
+})
+
 const rowOf = (json: object) => ({ quantity_bottles: 12, product_id: 'a', amount: 1200, ...json })
 const flag = (kind: string, severity = 'block') => ({
   cross_val_flags: [{ kind, severity, bill_value: 1, gate_pass_value: 2 }],
@@ -339,6 +367,7 @@ const flag = (kind: string, severity = 'block') => ({
 
 test.each<[string, items: object[], more: object, keys: string[], required: number]>([
   ['nothing odd', [rowOf({})], {}, [], 0],
+  ['nobody will be owed', [rowOf({})], { matched_vendor_id: '' }, ['no_vendor'], 1],
   ['only hints', [rowOf({}), rowOf({ amount: 0 })], { invoice_number: ' ' }, ['inv', 'dupe', 'zero'], 0],
   [
     'sums',
@@ -388,7 +417,9 @@ test.each<[string, items: object[], more: object, keys: string[], required: numb
     1,
   ],
 ])('what is to be said before a booking: %s', (_, items, more, keys, required) => {
-  const result = readSmartPurchaseResult(new JsonFields({ invoice_number: 'A', ...more, items }))
+  const result = readSmartPurchaseResult(
+    new JsonFields({ invoice_number: 'A', matched_vendor_id: 'v', ...more, items }),
+  )
   const gate = gateOf(testApp().app.get(Bhasha), {
     result,
     added: [],

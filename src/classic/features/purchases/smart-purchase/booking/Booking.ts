@@ -16,8 +16,10 @@ import type {
   SmartPurchaseApplyResponse,
   SmartPurchaseRejectedRow,
 } from '#data/stock/smart-purchase/applyOutcome.ts'
-import { applyRequest, eligibleRows, invoiceNumberOf } from '#data/stock/smart-purchase/applyRequest.ts'
+import { applyRequest, eligibleRows, invoiceNumberOf, vendorIdOf } from '#data/stock/smart-purchase/applyRequest.ts'
+import { footOf } from '#data/stock/smart-purchase/billFoot.ts'
 import { handOver } from '#data/stock/smart-purchase/handOver.ts'
+import { printedDay } from '#data/stock/smart-purchase/printedDay.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { SmartPurchaseService } from '#data/stock/smart-purchase/SmartPurchaseService.ts'
@@ -117,7 +119,7 @@ export class Booking {
     return this.isGone || this.#needs.state.review.unverifiedApply !== undefined
   }
 
-  /** `phirSe`: he was asked before, and has only written another bill number. */
+  /** `phirSe`: he has seen what is odd about it before, and has only written another bill number. */
   async submit(phirSe = false): Promise<void> {
     const { state } = this.#needs
     if (this.#isAsking || state.isApplying || this.mustSeeHistory) return
@@ -128,8 +130,8 @@ export class Booking {
     }
     const isRepeat = state.review.isSent
     // What goes out again is what he has agreed to.
-    const isAsked = phirSe || isRepeat || this.#agreed === JSON.stringify(this.#request())
-    if (!isAsked && !(await this.#ask())) return
+    const isAsked = isRepeat || this.#agreed === JSON.stringify(this.#request())
+    if (!isAsked && !(await this.#ask(phirSe))) return
     let next: Next
     try {
       next = await state.whileApplying(() => this.#book(isRepeat))
@@ -142,8 +144,8 @@ export class Booking {
 
   get #purchase() {
     const { state, review } = this.#needs
-    const { jobId, shop, result, bills, gatePasses } = state
-    return { jobId, shopId: shop?.id ?? '', result, added: review.added, review: state.review, bills, gatePasses }
+    const { jobId, shop, day, result, bills, gatePasses } = state
+    return { jobId, shopId: shop?.id ?? '', day, result, added: review.added, review: state.review, bills, gatePasses }
   }
 
   #request(): JsonObject {
@@ -151,11 +153,12 @@ export class Booking {
   }
 
   /** First the photos that products lack, then whatever is odd about the bill. */
-  async #ask(): Promise<boolean> {
+  async #ask(hasSeen: boolean): Promise<boolean> {
     const { app, state, screens } = this.#needs
     this.#isAsking = true
     try {
-      if (this.#unlooked === JSON.stringify(this.#request())) return await this.#isAnother()
+      // With its new number it may be another bill that is there.
+      if (hasSeen || this.#unlooked === JSON.stringify(this.#request())) return await this.#isAnother()
       const unseen = eligibleRows(this.#purchase).filter((row) => row.needsImage && !row.photoAttached)
       const products = unseen
         .map((row) => ({ ...photoOf(row), missingFront: true, missingBack: false }))
@@ -179,17 +182,13 @@ export class Booking {
    */
   async #isAnother(): Promise<boolean> {
     const { app, state, screens, close } = this.#needs
-    const { shopId, review, result } = this.#purchase
+    const { shopId, day, result } = this.#purchase
     const number = invoiceNumberOf(this.#purchase)
     const bill = {
-      ...{
-        shopId,
-        vendorId: review.vendorId || result?.matchedVendorId,
-        receiptNumber: number,
-        receiptDate: state.day,
-      },
+      ...{ shopId, vendorId: vendorIdOf(this.#purchase), receiptNumber: number, receiptDate: day },
+      printedDate: printedDay(result?.invoiceDate),
       items: eligibleRows(this.#purchase).map((row) => {
-        const { resolvedProductId: productId = '', quantity, amount: totalPrice } = rowValues(row)
+        const { resolvedProductId: productId = '', quantity = 0, amount: totalPrice } = rowValues(row)
         return { productId, quantity, totalPrice }
       }),
     }
@@ -372,6 +371,8 @@ export class Booking {
     await state.saveNow().catch((error) => AppLogger.error('A bill that is entered by hand can’t be kept', error))
     const { draftKey } = state
     const imageUrls = result?.imageUrls ?? []
+    const vendorId = vendorIdOf(this.#purchase)
+    const vendorName = review.about.vendorName || result?.detectedVendor?.name || ''
     close()
     await screens.enterByHand({
       ...rows,
@@ -384,6 +385,10 @@ export class Booking {
       gatePasses,
       imageUrls,
       draftKey,
+      vendor: vendorId ? { id: vendorId, name: vendorName } : undefined,
+      number: invoiceNumberOf(this.#purchase) ?? '',
+      foot: result && footOf(result),
+      printedDate: printedDay(result?.invoiceDate),
     })
   }
 }

@@ -1,5 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
+import { pickVendor } from '#classic/kit/pick/pickVendor.tsx'
+import { pickTexts } from '#classic/kit/pick/texts/index.ts'
+import { vendorIdOf } from '#data/stock/smart-purchase/applyRequest.ts'
 import { OfficeIcon } from '#kit/icons.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -8,25 +11,37 @@ import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
 import { createVendor } from './createVendor.tsx'
 import { bookingTexts } from './texts/index.ts'
 
-/** Says that nobody knows the supplier whom the bill names. Without one, nobody is owed anything. */
+/** Says that the bill has no supplier yet. Without one, nobody is owed anything. */
 export const VendorBanner = observer(function VendorBanner({ state }: { state: PurchaseEntryState }) {
   const app = useApp()
-  useTexts(bookingTexts)
+  const { vendorNotRead } = useTexts(bookingTexts)
+  const { selectVendor } = useTexts(pickTexts)
   const { configText } = app.get(Bhasha)
-  const { result, review } = state
-  const detected = result?.detectedVendor
-  if (!detected?.name || review.vendorId || result?.matchedVendorId) return null
+  const { result } = state
+  if (!result || vendorIdOf(state)) return null
+  const detected = result.detectedVendor
+  const pick = async () => {
+    const picked = await pickVendor(undefined)
+    if (!picked || !state.isShown || state.isLocked) return
+    state.changeReview({ vendorId: picked.id, vendorName: picked.name })
+  }
   return (
     <Strip
       tone="warn"
       icon={<OfficeIcon />}
-      action={configText('purchase.create')}
+      action={detected?.name ? configText('purchase.create') : selectVendor}
       testId="purchase-vendor-missing"
-      onTap={() => createVendor(app, state, detected)}
+      onTap={detected?.name ? () => createVendor(app, state, detected) : pick}
     >
-      {configText('purchase.vendor_missing')}
-      <br />
-      <b>{detected.name}</b>
+      {detected?.name ? (
+        <>
+          {configText('purchase.vendor_missing')}
+          <br />
+          <b>{detected.name}</b>
+        </>
+      ) : (
+        vendorNotRead
+      )}
     </Strip>
   )
 })

@@ -1,5 +1,5 @@
 import { formatRupees } from '#core/money/rupees.ts'
-import { eligibleRows, invoiceNumberOf, isEligible } from '#data/stock/smart-purchase/applyRequest.ts'
+import { eligibleRows, invoiceNumberOf, isEligible, vendorIdOf } from '#data/stock/smart-purchase/applyRequest.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { PurchaseReviewData } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import type { CrossValFlag, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
@@ -37,7 +37,7 @@ interface GatedPurchase {
 
 type Texts = TextsOf<typeof bookingTexts>
 
-const BLOCKING = ['math', 'variant', 'qty_disputed', 'pack', 'flags', 'recon', 'unmatched', 'no_bottles']
+const BLOCKING = ['math', 'variant', 'qty_disputed', 'pack', 'flags', 'recon', 'unmatched', 'no_bottles', 'no_vendor']
 const MOST_LEFT = 4
 
 export function gateOf(bhasha: Bhasha, purchase: GatedPurchase): Gate {
@@ -56,6 +56,7 @@ export function gateOf(bhasha: Bhasha, purchase: GatedPurchase): Gate {
         t.footerIsOff,
         recon.map((flag) => reconciliationLine(t, flag)),
       ),
+    !vendorIdOf(purchase) && section('no_vendor', 'bad', t.noVendor, [t.noVendorExplained]),
     !invoiceNumberOf(purchase)?.trim() && section('inv', 'warn', t.noInvoiceNumber, [t.noInvoiceNumberExplained]),
     ...sectionsOfProducts(t, rows, result?.items ?? []),
   ].filter((one) => one !== false)

@@ -1,5 +1,6 @@
 import { makeAutoObservable, observableRef } from 'mobx'
 import { expect, test, vi } from 'vitest'
+import { MasterBrands } from '#backend/brands/MasterBrands.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
@@ -23,6 +24,7 @@ import { readSmartPurchaseResult, writtenResult } from '#data/stock/smart-purcha
 import { addedPurchaseItem } from './addedItem.ts'
 import type { Making } from './NewProducts.ts'
 import { PurchaseReview, type ReviewedPurchase } from './PurchaseReview.ts'
+import { createRowFromCatalog } from './pick/onboarding.ts'
 import { isSettled } from './rowChecks.ts'
 
 const ODD = {
@@ -171,6 +173,31 @@ test.each(['a row', 'missing goods'])(
     expect(onRefused).toHaveBeenCalledWith(expect.objectContaining({ said: 'No such brand in this size' }))
   },
 )
+
+test('a new brand on two rows is made once, and both are it', async () => {
+  const { app, review: state, world, shop } = await review('9000000003', [])
+  const { id, name, variants } = world.get(MasterBrands).all.at(-6)!
+  const row = (row_number: number, more: object = {}) => ({
+    ...{
+      row_number,
+      brand_name: name.toUpperCase(),
+      size: variants[0]!.size,
+      status: 'not_found',
+      quantity_bottles: 12,
+    },
+    ...{ onboarding_tier: 'master_create_shop_product', onboarding_payload: { master_saas_brand_id: id } },
+    ...more,
+  })
+  const items = [row(1), row(2), row(3, { size: '90ml' }), row(4, { product_id: 'known' })]
+  state.of.setItems(readSmartPurchaseResult(new JsonFields({ items })).items)
+  state.start()
+  await createRowFromCatalog(app, state, state.rows[0]!)
+  const made = world
+    .get(Shelves)
+    .of(shop.id)
+    .find(({ product }) => product.name === name)!.product.id
+  expect(state.rows.map(({ userAddedProductId }) => userAddedProductId)).toEqual([made, made, undefined, undefined])
+})
 
 test('a salesman may add no product, and the shop has other answers too', async () => {
   const { app, shop } = await review('9000000006')

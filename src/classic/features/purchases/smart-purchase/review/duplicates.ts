@@ -8,7 +8,7 @@ import type { RowDecisions, SmartPurchaseItem } from '#data/stock/smart-purchase
  */
 export function duplicateGroups(rows: readonly SmartPurchaseItem[]): ReadonlyMap<SmartPurchaseItem, readonly number[]> {
   const places = Map.groupBy(rows.keys(), (at) => {
-    const { quantity, resolvedProductId } = rowValues(rows[at]!)
+    const { quantity = 0, resolvedProductId } = rowValues(rows[at]!)
     return (quantity > 0 && resolvedProductId) || undefined
   })
   places.delete(undefined)
@@ -23,11 +23,11 @@ export function duplicateGroups(rows: readonly SmartPurchaseItem[]): ReadonlyMap
 /** What a row is once another one of the same product is counted with it: all bottles, for all that was asked for them. */
 export function merged(row: SmartPurchaseItem, other: SmartPurchaseItem): Partial<RowDecisions> {
   const [own, theirs] = [row, other].map(rowValues) as [ReturnType<typeof rowValues>, ReturnType<typeof rowValues>]
-  const paise = [own, theirs].map(({ amount, quantity, costPerBottle }) =>
+  const paise = [own, theirs].map(({ amount, quantity = 0, costPerBottle }) =>
     toPaise(amount > 0 ? amount : quantity * costPerBottle),
   )
   return {
-    userQuantity: own.quantity + theirs.quantity,
+    userQuantity: (own.quantity ?? 0) + (theirs.quantity ?? 0),
     userAmount: (paise[0]! + paise[1]!) / 100,
     // It follows from the sums.
     userCostPrice: undefined,

@@ -38,7 +38,7 @@ export function gatePassRow(orphan: OrphanGatePassRow, chosen: Chosen): SmartPur
     quantityUnit: cases >= 1 ? 'cases' : 'bottles',
     quantityRaw: cases >= 1 ? cases : bottles,
     bottlesPerCase,
-    quantityBottles: bottles,
+    quantityBottles: bottles || undefined,
     ratePerBottle: cost,
     ratePerCase: cost * bottlesPerCase,
     amount: cost * bottles,

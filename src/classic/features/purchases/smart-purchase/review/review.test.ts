@@ -21,6 +21,7 @@ import {
   brandNameDiverges,
   caseMathMismatch,
   displayBrandText,
+  hasBottles,
   netBottles,
   productName,
 } from './rowChecks.ts'
@@ -167,6 +168,28 @@ describe('the edit sheet', () => {
     expect(takeLastCost(empty, row)).toMatchObject({ cost: '412.50', amount: '9900.00', duty: '45.00' })
   })
 
+  test('takes a figure that was deleted letter by letter as the row has it', () => {
+    const billed = purchaseItem({ quantityBottles: 12, amount: 1728 })
+    const start = fieldsOf(billed)
+    const emptied = [
+      ['1', ''].reduce((fields, text) => typeQuantity(fields, text, billed), start),
+      ['172', '1', ''].reduce((fields, text) => typeAmount(fields, text, billed), start),
+      ['14', '1', ''].reduce((fields, text) => typeCost(fields, text, billed), start),
+    ]
+    for (const fields of emptied) {
+      const saved = purchaseItem({ ...billed, ...savedFields(fields, billed) })
+      expect(rowValues(saved)).toMatchObject({ quantity: 12, amount: 1728, costPerBottle: 144 })
+    }
+  })
+
+  test('leaves bottles that nobody has read unread', () => {
+    const unread = purchaseItem({ quantityUnit: 'cases', quantityRaw: 2, amount: 16_128, productId: 'a' })
+    const edited = purchaseItem({ ...unread, ...savedFields({ ...fieldsOf(unread), duty: '5' }, unread) })
+    expect([fieldsOf(unread).quantity, edited.userQuantity, hasBottles(edited)]).toEqual(['', undefined, false])
+    const typed = purchaseItem({ ...unread, ...savedFields(typeQuantity(fieldsOf(unread), '24', unread), unread) })
+    expect(rowValues(typed)).toMatchObject({ quantity: 24, costPerBottle: 672 })
+  })
+
   test('tells what comes on the shelf', () => {
     const t = testApp().app.get(Bhasha).of(reviewTexts)
     const short = typeReceived(empty, '20', row)
@@ -204,7 +227,7 @@ test.each([
   [{ sizeMl: 750, cases: 1, bottles: 200 }, { bottlesPerCase: 96 }],
   [
     { sizeMl: 90, cases: 0, bottles: 0 },
-    { quantityBottles: 0, bottlesPerCase: 96, quantityUnit: 'bottles' },
+    { quantityBottles: undefined, bottlesPerCase: 96, quantityUnit: 'bottles' },
   ],
 ])('a row of the gate pass, %j, becomes one of the bill', (orphan, row) => {
   const whole = { gatePassRowNumber: 1, brandName: 'OLD FORT', dutyFee: 10, detail: '', ...orphan }

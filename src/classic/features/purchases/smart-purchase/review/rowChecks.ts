@@ -20,7 +20,7 @@ export function brandNameDiverges({ brandName, matchedBrandName }: SmartPurchase
 
 /** As the bill says it, until somebody has typed a quantity. */
 export function caseMathMismatch(row: SmartPurchaseItem): boolean {
-  const { quantityRaw, bottlesPerCase, quantityBottles } = row
+  const { quantityRaw, bottlesPerCase, quantityBottles = 0 } = row
   const isCounted = row.userQuantity === undefined && row.quantityUnit === 'cases'
   if (!isCounted || quantityRaw < 1 || bottlesPerCase < 1 || quantityBottles < 1) return false
   return quantityBottles !== quantityRaw * bottlesPerCase
@@ -28,7 +28,7 @@ export function caseMathMismatch(row: SmartPurchaseItem): boolean {
 
 /** Bottles and cost don't come to the row's amount, within 1 % and a rupee. */
 export function amountMismatch(row: SmartPurchaseItem): boolean {
-  const { quantity, amount, costPerBottle } = rowValues(row)
+  const { quantity = 0, amount, costPerBottle } = rowValues(row)
   if (quantity <= 0 || costPerBottle <= 0 || amount <= 0) return false
   // In paise: as rupees, exactly 1 % would come out a little above it.
   const sum = quantity * toPaise(costPerBottle)
@@ -69,11 +69,12 @@ export const missingBottles = ({ userLeakageQty, userShortReceivedQty }: SmartPu
   Math.max(0, userLeakageQty) + Math.max(0, userShortReceivedQty)
 
 /** What comes on the shelf. */
-export const netBottles = (row: SmartPurchaseItem): number => Math.max(0, rowValues(row).quantity - missingBottles(row))
+export const netBottles = (row: SmartPurchaseItem): number =>
+  Math.max(0, (rowValues(row).quantity ?? 0) - missingBottles(row))
 
-/** They were read, or somebody has typed how many there are: also a 0. */
+/** They were read, and maybe corrected to none, or typed. A 0 for those that nobody could read says nothing. */
 export const hasBottles = ({ userQuantity, quantityBottles }: SmartPurchaseItem): boolean =>
-  userQuantity !== undefined || quantityBottles > 0
+  quantityBottles !== undefined || Boolean(userQuantity)
 
 /** 0 when nobody knows. */
 export const sizeOf = (row: SmartPurchaseItem): number => (row.sizeMl >= 1 ? row.sizeMl : sizeMl(row.size))

@@ -39,7 +39,8 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
   const { amount, costPerBottle, dutyPerBottle, lastCost = 0, resolvedProductId = '' } = rowValues(row)
   const learned = review.rates.get(resolvedProductId)
   const { brandName, matchConfidence, alternativeMatches } = row
-  const isEdited = [row.userCostPrice, row.userDutyFee, row.userQuantity].some((value) => value !== undefined)
+  const isEdited =
+    Boolean(row.userCostPrice) || [row.userDutyFee, row.userQuantity].some((value) => value !== undefined)
   const diverges = brandNameDiverges(row)
   const product = productName(row)
   const name: ShownName =

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { isEligible } from '#data/stock/smart-purchase/applyRequest.ts'
+import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -19,6 +20,8 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
   const t = useTexts(reviewTexts)
   const isSkipped = row.userSkipped
   const isMapped = willBeAdded(row)
+  // The server isn't sure, and names a product all the same: as that it is booked.
+  const isNamed = !isMapped && Boolean(rowValues(row).resolvedProductId)
   const name = displayBrandText(row)
   return (
     <RowFrame review={review} row={row} name={name} state={isMapped ? 'settled' : isSkipped ? 'skipped' : 'open'}>
@@ -33,17 +36,17 @@ export const NotFoundRow = observer(function NotFoundRow({ review, row }: RowPro
         <SizeTag size={row.size} />
         <OtherSize size={review.otherSizeOf(row)} />
         {quantityPill(t, row, 'read')}
-        {!isMapped && !isSkipped && <Fact label={t.noMatch} ink="var(--red-deep)" />}
+        {!isMapped && !isNamed && !isSkipped && <Fact label={t.noMatch} ink="var(--red-deep)" />}
       </div>
-      {isMapped && (
+      {(isMapped || isNamed) && (
         <p className={styles.settled} data-testid="row-settled">
           <CheckCircleIcon width={16} />
-          {`${t.mappedAs} `}
+          {`${isMapped ? t.mappedAs : t.matchedAs} `}
           <DisplayNameText {...productName(row)} maxLines={2} />
         </p>
       )}
       <div className={styles.foot}>
-        {isMapped ? (
+        {isMapped || isNamed ? (
           <StockTag bottles={review.stockOf(row)} />
         ) : (
           // Of a row that was only half read, nobody could make a product.

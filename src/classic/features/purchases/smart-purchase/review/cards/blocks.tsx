@@ -41,11 +41,12 @@ export const ConfidenceDot = ({ confidence }: { confidence: number }) => (
  * The card calls it, and so observes the row for it, too.
  */
 export function quantityPill(t: TextsOf<typeof reviewTexts>, row: SmartPurchaseItem, as: 'matched' | 'read' | 'net') {
-  const { quantityUnit, quantityRaw, quantityBottles } = row
+  const { quantityUnit, quantityRaw, quantityBottles = 0 } = row
+  const { quantity = 0 } = rowValues(row)
   const missing = as === 'read' ? 0 : missingBottles(row)
-  const bottles = as === 'read' ? quantityBottles : missing > 0 ? netBottles(row) : rowValues(row).quantity
+  const bottles = as === 'read' ? quantityBottles : missing > 0 ? netBottles(row) : quantity
   // The bill's cases beside bottles that somebody has counted otherwise would add up to nothing.
-  const isAsRead = as === 'read' || rowValues(row).quantity === quantityBottles
+  const isAsRead = as === 'read' || quantity === quantityBottles
   const isRead = hasBottles(row)
   const isInCases = quantityUnit === 'cases' && quantityRaw > 0 && isAsRead
   return (

@@ -1,5 +1,6 @@
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { RowDecisions, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -29,11 +30,11 @@ export function fieldsOf(row: SmartPurchaseItem): EditFields {
   const { quantity, amount, costPerBottle, dutyPerBottle } = rowValues(row)
   const { userLeakageQty, userShortReceivedQty } = row
   return {
-    quantity: String(quantity),
-    amount: ifAny(amount > 0 ? amount : costPerBottle * quantity),
+    quantity: quantity === undefined ? '' : String(quantity),
+    amount: ifAny(amount > 0 ? amount : costPerBottle * (quantity ?? 0)),
     cost: ifAny(costPerBottle),
     duty: ifAny(dutyPerBottle),
-    received: userShortReceivedQty >= 1 ? String(quantity - userShortReceivedQty) : '',
+    received: userShortReceivedQty >= 1 ? String((quantity ?? 0) - userShortReceivedQty) : '',
     leakage: count(userLeakageQty),
     short: count(userShortReceivedQty),
     reason: row.userShortageReason,
@@ -46,34 +47,37 @@ const numberIn = (text: string): number | undefined => (text.trim() === '' ? und
 /** "10,5" is none. The row would keep its old figure, and nobody see it. */
 export const isNoAmount = (text: string): boolean => readTypedRupees(text) === undefined
 
-function wholeIn(text: string): number | undefined {
-  const number = numberIn(text)
-  return Number.isInteger(number) ? number : undefined
-}
-
-const bottlesIn = (text: string): number => Math.max(0, wholeIn(text) ?? 0)
+const bottlesIn = (text: string): number => typedCount(text) ?? 0
 
 const quantityOf = (fields: EditFields, row: SmartPurchaseItem): number =>
-  wholeIn(fields.quantity) ?? rowValues(row).quantity
+  typedCount(fields.quantity) ?? rowValues(row).quantity ?? 0
 
 /** What is known for sure, the bill's amount, gives the cost; only without it the cost gives the amount. */
 export function typeQuantity(fields: EditFields, quantity: string, row: SmartPurchaseItem): EditFields {
   // What has come was counted, and stays. Whoever has split what is missing has to do so again.
   const isReckoned = fields.short === typeReceived(fields, fields.received, row).short
   const next = isReckoned ? typeReceived({ ...fields, quantity }, fields.received, row) : { ...fields, quantity }
-  const bottles = wholeIn(quantity) ?? 0
+  const bottles = quantityOf(next, row)
   const [amount = 0, cost = 0] = [numberIn(fields.amount), numberIn(fields.cost)]
   if (bottles <= 0) return next
   if (amount > 0) return { ...next, cost: twoDecimals(amount / bottles) }
   return cost > 0 ? { ...next, amount: twoDecimals(cost * bottles) } : next
 }
 
+/** What the row itself has: an emptied field means that, and not what its last digit came to. */
+const amountOf = (fields: EditFields, row: SmartPurchaseItem): number => {
+  const { amount, costPerBottle } = rowValues(row)
+  return amount > 0 ? amount : costPerBottle * quantityOf(fields, row)
+}
+
 export function typeAmount(fields: EditFields, amount: string, row: SmartPurchaseItem): EditFields {
-  const [rupees = 0, bottles] = [numberIn(amount), quantityOf(fields, row)]
+  const rupees = (amount.trim() === '' ? amountOf(fields, row) : numberIn(amount)) ?? 0
+  const bottles = quantityOf(fields, row)
   return { ...fields, amount, ...(rupees > 0 && bottles >= 1 && { cost: twoDecimals(rupees / bottles) }) }
 }
 
 export function typeCost(fields: EditFields, cost: string, row: SmartPurchaseItem): EditFields {
+  if (cost.trim() === '') return { ...fields, cost, amount: ifAny(amountOf(fields, row)) }
   const [rupees = 0, bottles] = [numberIn(cost), quantityOf(fields, row)]
   return { ...fields, cost, ...(rupees > 0 && bottles >= 1 && { amount: twoDecimals(rupees * bottles) }) }
 }
@@ -83,7 +87,7 @@ export const takeLastCost = (fields: EditFields, row: SmartPurchaseItem): EditFi
 
 /** Who counts what has come needn't reckon what is missing. */
 export function typeReceived(fields: EditFields, received: string, row: SmartPurchaseItem): EditFields {
-  const arrived = wholeIn(received)
+  const arrived = typedCount(received)
   if (arrived === undefined) return { ...fields, received }
   return { ...fields, received, short: count(quantityOf(fields, row) - arrived) }
 }
@@ -99,11 +103,11 @@ export function stockLine(t: TextsOf<typeof reviewTexts>, fields: EditFields, ro
 /** What the row takes over. An empty field leaves it as it was. */
 export function savedFields(fields: EditFields, row: SmartPurchaseItem): Partial<RowDecisions> {
   const { quantity, cost, amount, duty, leakage, short, reason } = fields
-  const [bottles = -1, costPrice = 0] = [wholeIn(quantity), numberIn(cost)]
+  const [bottles, costPrice = 0] = [typedCount(quantity), numberIn(cost)]
   const [rupees = 0, dutyFee = -1] = [numberIn(amount), numberIn(duty)]
   const [userLeakageQty, userShortReceivedQty] = [bottlesIn(leakage), bottlesIn(short)]
   return {
-    ...(bottles >= 0 && { userQuantity: bottles }),
+    ...(bottles !== undefined && { userQuantity: bottles }),
     ...(costPrice > 0 && { userCostPrice: costPrice }),
     ...(rupees > 0 && { userAmount: rupees }),
     ...(dutyFee >= 0 && { userDutyFee: dutyFee }),

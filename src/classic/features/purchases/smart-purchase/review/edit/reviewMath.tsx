@@ -24,8 +24,8 @@ export async function reviewMath(t: Texts, review: PurchaseReview, row: SmartPur
 }
 
 function mathLines(t: Texts, row: SmartPurchaseItem): readonly string[] {
-  const { quantity, costPerBottle, amount, isCostAboveMrp } = rowValues(row)
-  const { quantityRaw, bottlesPerCase, quantityBottles, masterMrp = 0 } = row
+  const { quantity = 0, costPerBottle, amount, isCostAboveMrp } = rowValues(row)
+  const { quantityRaw, bottlesPerCase, quantityBottles = 0, masterMrp = 0 } = row
   const cost = exactRupees(costPerBottle)
   const lines = [
     amountMismatch(row) && t.amountIsOff(quantity, cost, exactRupees(quantity * costPerBottle), exactRupees(amount)),

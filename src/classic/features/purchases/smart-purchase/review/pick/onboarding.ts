@@ -1,6 +1,7 @@
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { namedBottleKey } from '#data/stock/brands/normalizeBrandName.ts'
 import { type OnboardResult, onboardFromMaster, onboardNew } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
@@ -81,8 +82,16 @@ export async function onboardRowAsNewBrand(app: App, review: PurchaseReview, row
 
 function mapMade(review: PurchaseReview, row: SmartPurchaseItem, made: OnboardResult, name: string, said: string) {
   if (!review.isShown) return
-  review.map(row, { productId: made.productId, name: made.brandName || name })
+  const product = { productId: made.productId, name: made.brandName || name }
+  // The server would make the same bottle once more for each other row of it.
+  for (const one of review.rows) if (one === row || isOpenTwin(one, row)) review.map(one, product)
   SnackbarHelper.showSuccess(said)
+}
+
+const isOpenTwin = (one: SmartPurchaseItem, row: SmartPurchaseItem): boolean => {
+  const isOpen = !one.userSkipped && !rowValues(one).resolvedProductId
+  const [own, other] = [one, row].map((each) => namedBottleKey(each.brandName, `${sizeOf(each)}ml`))
+  return isOpen && sizeOf(row) >= 1 && own === other
 }
 
 /** 404: this server creates none by itself. */

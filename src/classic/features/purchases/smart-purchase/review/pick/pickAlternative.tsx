@@ -41,7 +41,7 @@ function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: 
   const [selected, setSelected] = useState(
     chosenProductId ? matches.findIndex(({ productId }) => productId === chosenProductId) : 0,
   )
-  const bottles = t.bottles(quantityBottles)
+  const bottles = quantityBottles === undefined ? t.unknownQty : t.bottles(quantityBottles)
   const quantity = quantityUnit === 'cases' ? `${t.casesRead(quantityRaw)} (${bottles})` : bottles
   return (
     <div className={styles.sheet}>

@@ -5,7 +5,7 @@ import { ShopIcon } from '#kit/icons.ts'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { countTexts } from './texts/index.ts'
+import { pickTexts } from './texts/index.ts'
 
 /** Who has brought the goods. */
 export const pickVendor = (chosenId: string | undefined): Promise<Vendor | undefined> =>
@@ -16,7 +16,7 @@ export const pickVendor = (chosenId: string | undefined): Promise<Vendor | undef
   })
 
 function Vendors({ chosenId, close }: { chosenId: string | undefined; close: (vendor?: Vendor) => void }) {
-  const t = useTexts(countTexts)
+  const t = useTexts(pickTexts)
   const vendors = useApp().get(VendorProvider)
   const load = async () => {
     await vendors.loadVendors()

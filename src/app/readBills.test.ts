@@ -1,0 +1,82 @@
+import { runInAction } from 'mobx'
+import { expect, test, vi } from 'vitest'
+import { Purchases } from '#backend/purchases/Purchases.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
+import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import { QuantityState } from '#classic/features/purchases/purchase-by-hand/QuantityState.ts'
+import { Booking, type BookingScreens } from '#classic/features/purchases/smart-purchase/booking/Booking.ts'
+import { PurchaseEntryState } from '#classic/features/purchases/smart-purchase/PurchaseEntryState.ts'
+import { PurchaseReview } from '#classic/features/purchases/smart-purchase/review/PurchaseReview.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
+import { MANAGER, signIn, testApp } from '#core/testApp.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { parchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
+import { SmartPurchaseService } from '#data/stock/smart-purchase/SmartPurchaseService.ts'
+
+const JOBS = '/api/inventory/purchases/smart-purchase/jobs'
+
+/** The page of a bill of which the server has read that. */
+async function readBill(result: object) {
+  const phone = testApp()
+  const { app, order, clock } = phone
+  await signIn(phone, MANAGER)
+  await app.get(ShopSelectionProvider).loadShops()
+  const about = { category: 'Whisky', day: '2026-01-05' as BookingDay, products: [], stock: new Map() }
+  const state = new PurchaseEntryState(app, about)
+  await order('jobs', { path: JOBS, seconds: 0, result })
+  const bills = [parchaFile('a.jpg', new Blob(['a']))]
+  const service = app.get(SmartPurchaseService)
+  const { data: jobId } = await service.submitPurchaseJob({ ...about, bills, gatePasses: [], shopId: state.shop!.id })
+  const following = service.followPurchaseJob(jobId!)
+  await clock.move(4000)
+  const read = await following
+  runInAction(() => Object.assign(state, { jobId, result: read.data, phase: 'review' }))
+  const review = new PurchaseReview(app, state)
+  const enterByHand = vi.fn<BookingScreens['enterByHand']>(async () => {})
+  const screens = { askGate: async () => true, enterByHand } as Partial<BookingScreens> as BookingScreens
+  return { ...phone, review, enterByHand, booking: new Booking({ app, state, review, screens, close: () => {} }) }
+}
+
+const BILLS: readonly [string, amounts: readonly number[], foot: object, owed: number][] = [
+  ['with tax', [1728, 600], { sub_total: 2328, tax_amount: 47, total_amount: 2375 }, 2375],
+  ['with another tax', [1728, 600], { sub_total: 2328, tax_amount: 116.4, total_amount: 2444.4 }, 2444.4],
+  ['without tax', [1728, 600], { sub_total: 2328, total_amount: 2328 }, 2328],
+  ['that doesn’t divide', [9064], { sub_total: 9064, total_amount: 9064 }, 9064],
+  ['with free bottles', [1728, 0], { sub_total: 1728, total_amount: 1728 }, 1728],
+  ['with free bottles of the same', [1728, 600, 0], { sub_total: 2328, total_amount: 2328 }, 2328],
+]
+
+test.each(
+  BILLS.flatMap((bill) => (['submitted', 'merged', 'entered by hand'] as const).map((way) => [way, ...bill] as const)),
+)('a read bill is owed for its foot, %s: %s', async (way, _, amounts, foot, owed) => {
+  const { world } = testApp()
+  const shelf = world.get(Shelves).of(world.get(Shops).all[0]!.id)
+  const goods = shelf.filter(({ bottles }) => bottles > 0)
+  const { id: matched_vendor_id, name: matched_vendor_name } = world.get(Suppliers).all[0]!
+  const items = amounts.map((amount, at) => {
+    const { id, name, size } = goods[at % 2]!.product
+    const found = { status: 'matched', product_id: id, matched_brand_name: name, db_cost_price: 144 }
+    return { row_number: at + 1, brand_name: name, size, quantity_bottles: 12, amount, ...found }
+  })
+  const head = { status: 'success', invoice_number: 'F-1', matched_vendor_id, matched_vendor_name }
+  const { app, review, booking, enterByHand, ...phone } = await readBill({ ...head, ...foot, items })
+  if (way === 'entered by hand') {
+    await booking.enterByHand()
+    const counted = new QuantityState(app, enterByHand.mock.lastCall![0])
+    await counted.findMissing()
+    const summary = counted.toSummary()
+    expect([summary.vendor?.id, summary.number, summary.totals.total]).toEqual([matched_vendor_id, 'F-1', owed])
+    // The photo of this test is none.
+    summary.setBill([])
+    await summary.submit()
+  } else {
+    const [first] = review.rows
+    if (way === 'merged') for (const place of review.twinsOf(first!)) review.mergeInto(first!, place)
+    for (const row of review.rows) review.confirm(row, 'duplicate_product')
+    await booking.submit()
+  }
+  const purchases = phone.world.get(Purchases)
+  const [purchase] = purchases.all
+  expect([purchase!.number, purchases.toJson(purchase!).total_amount]).toEqual(['F-1', owed])
+})
