@@ -1,10 +1,10 @@
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { namedBottleKey } from '#data/stock/brands/normalizeBrandName.ts'
 import { type OnboardResult, onboardFromMaster, onboardNew } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -90,7 +90,7 @@ function mapMade(review: PurchaseReview, row: SmartPurchaseItem, made: OnboardRe
 
 const isOpenTwin = (one: SmartPurchaseItem, row: SmartPurchaseItem): boolean => {
   const isOpen = !one.userSkipped && !rowValues(one).resolvedProductId
-  const [own, other] = [one, row].map((each) => namedBottleKey(each.brandName, `${sizeOf(each)}ml`))
+  const [own, other] = [one, row].map((each) => bottleKey({ name: each.brandName, size: `${sizeOf(each)}ml` }))
   return isOpen && sizeOf(row) >= 1 && own === other
 }
 
