@@ -1,10 +1,12 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Work } from '#core/drafts/Work.ts'
+import { getOrMake } from '#core/getOrMake.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
+import { SentOnce } from '#core/pending/SentOnce.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
@@ -43,6 +45,8 @@ export class KharchState extends InApp {
   readonly work: Work
   private categories: readonly ExpenseCategory[] = []
   readonly #created = new Map<HeadCode, string>()
+  /** Each new category is an entry of its own: he may choose another head after a refusal. */
+  readonly #making = new Map<HeadCode, SentOnce>()
   /**
    * The category of an expense that was brought back. The list of categories may not have loaded, or lack it by now.
    */
@@ -154,7 +158,8 @@ export class KharchState extends InApp {
     const known = categoryOfHead(code, this.categories)
     if (known) return known
     const name = serverNameOf(code)
-    const made = await this.#service.createCategory(name, `code:${code}`, this.saving.id)
+    const { id } = getOrMake(this.#making, code, () => new SentOnce(this.app))
+    const made = await this.#service.createCategory(name, `code:${code}`, id)
     if (made.success && made.data) {
       this.#created.set(code, made.data)
       this.take(this.categories)

@@ -84,6 +84,18 @@ test('a category is made once, also when its answer is lost or an older list com
   expect(other.form.heads.find(({ key }) => key === 'wages')?.category?.name).toBe('Wages')
 })
 
+test('another head after a refusal has a category of its own', async () => {
+  const { form, order, world } = await filledForm()
+  await order('fail', { path: '/api/finance/expenses', method: 'POST', status: 422 })
+  form.change({ headKey: 'wages' })
+  expect(await form.save()).toBeUndefined()
+  form.change({ headKey: 'transport' })
+  await form.save()
+  const { all, categories } = world.get(Expenses)
+  const { name } = categories.find(({ id }) => id === all.find(({ amount }) => amount === 250)!.category_id)!
+  expect(name).toBe('Transport')
+})
+
 test('the firm’s own category is taken, though the list of them hasn’t come when he writes', async () => {
   const { app, form, books, order, booked } = await filledForm()
   const [first] = books.categories

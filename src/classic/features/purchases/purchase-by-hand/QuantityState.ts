@@ -157,7 +157,6 @@ export class QuantityState extends InApp {
     this.photos = []
     this.wasSent = false
     await this.#note('booked')
-    this.#once.beginAnew()
   }
 
   /** The shop may have got some of what was read only after its goods were loaded. Answers how many are still unknown. */
@@ -347,7 +346,10 @@ export class QuantityState extends InApp {
     // Of two tries the first may have arrived.
     if (stand === 'sent' && !this.wasSent) this.#known = known
     this.#isSending = stand === 'sent'
-    if (stand === 'booked') this.#said = NOTHING_SAID
+    if (stand === 'booked') {
+      this.#said = NOTHING_SAID
+      this.#once.beginAnew()
+    }
     this.#keeping.cancel()
     const key = this.#key
     if (!key || !this.#isSameSession()) return undefined
