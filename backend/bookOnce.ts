@@ -49,9 +49,10 @@ const fieldsIn = async (request: Request, isForm: boolean): Promise<Record<strin
 /** Some refusals come with a 200. */
 async function hasTaken(answer: Response): Promise<boolean> {
   if (!answer.ok) return false
-  const body: { success?: unknown; status?: unknown } | undefined = await answer
-    .clone()
-    .json()
-    .catch(() => undefined)
-  return body?.success !== false && body?.status !== 'failed'
+  const body: Record<string, unknown> =
+    (await answer
+      .clone()
+      .json()
+      .catch(() => undefined)) ?? {}
+  return body.success !== false && body.created !== false && body.status !== 'failed'
 }

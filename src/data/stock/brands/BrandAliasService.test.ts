@@ -38,6 +38,8 @@ test('a shortcut is added once, whatever becomes of the answer, and only in its 
   ] as const) {
     const save = saving()
     expect([await add(text, save), save.refusal?.said]).toEqual(['refused', why])
+    // Corrected, it is still the same entry.
+    expect(await add(`${text} 2`, save)).toBe('saved')
   }
 })
 
