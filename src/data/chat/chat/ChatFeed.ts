@@ -54,6 +54,7 @@ export class ChatFeed extends InApp {
   private readonly clock = this.app.platform.clock
   private readonly generation: number
   private readonly resyncing = new SingleFlight<'resync', void>()
+  private readonly older = new SingleFlight<'older', number>()
   private hasGap = false
   private hasListened = false
   /** The live line was down, and what changed meanwhile hasn't been asked for. */
@@ -106,22 +107,24 @@ export class ChatFeed extends InApp {
     this.lastFetchAt = 0
   }
 
-  /** The page before the oldest message held. Answers how many were new. */
-  async loadOlder(): Promise<number> {
-    const oldest = this.timeline.messages[0]
-    if (!this.of.isCurrent() || this.loadingOlder || !this.hasMore || !oldest) return 0
-    runInAction(() => {
-      this.loadingOlder = true
-    })
-    const { value } = await messagesBefore(this.api, this.of.groupId, oldest.seq)
-    if (!this.of.isCurrent()) return 0
-    return runInAction(() => {
-      this.loadingOlder = false
-      if (!value) return 0
-      const added = value.messages.filter(({ id }) => !this.timeline.withId(id)).length
-      this.hasMore = value.hasMore && added > 0
-      this.apply(value.messages)
-      return added
+  /** The page before the oldest message held. Answers how many were new, also to who asks while it is on its way. */
+  loadOlder(): Promise<number> {
+    return this.older.run('older', async () => {
+      const oldest = this.timeline.messages[0]
+      if (!this.of.isCurrent() || !this.hasMore || !oldest) return 0
+      runInAction(() => {
+        this.loadingOlder = true
+      })
+      const { value } = await messagesBefore(this.api, this.of.groupId, oldest.seq)
+      if (!this.of.isCurrent()) return 0
+      return runInAction(() => {
+        this.loadingOlder = false
+        if (!value) return 0
+        const added = value.messages.filter(({ id }) => !this.timeline.withId(id)).length
+        this.hasMore = value.hasMore && added > 0
+        this.apply(value.messages)
+        return added
+      })
     })
   }
 

@@ -68,7 +68,8 @@ test('a group opened again stands there at once, also without the network, and c
   expect(after.hasMore).toBe(true)
   // Another object would be drawn anew.
   expect(after.visibleMessages.filter((message) => held.has(message))).toHaveLength(49)
-  expect(await after.loadOlder()).toBe(40)
+  // The list and a search for an older message may ask at the same time.
+  expect(await Promise.all([after.loadOlder(), after.loadOlder()])).toEqual([40, 40])
   expect(new Set(after.visibleMessages.map(({ seq }) => seq)).size).toBe(90)
 })
 

@@ -353,8 +353,12 @@ export class GroupState extends InApp implements OpenGroup {
     for (let page = 0; page < MOST_PAGES && this.chat.hasMore && this.isBefore(found.at); page++) {
       if (!(await this.chat.loadOlder())) break
     }
-    await when(() => !this.isCurrent || this.timeline.holds(found.key))
-    await this.timeline.scrollToPiece(found.key)
+    // What has been loaded is put in a moment later, and until then the sheet stands above messages that come before it.
+    const oldest = this.messages.find(({ seq, hidden }) => seq > 0 && !hidden)
+    const { timeline } = this
+    const isInPlace = () => timeline.holds(found.key) && (!oldest || timeline.reaches(oldest.createdAt))
+    await when(() => !this.isCurrent || isInPlace())
+    await timeline.scrollToPiece(found.key)
   }
 
   private isBefore(time: Date): boolean {

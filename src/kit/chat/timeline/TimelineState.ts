@@ -79,6 +79,7 @@ export class TimelineState {
       first: false,
       rows: observableRef,
       holds: false,
+      reaches: false,
     })
   }
 
@@ -110,6 +111,9 @@ export class TimelineState {
 
   /** Observable: what has been loaded is put in a moment later. */
   holds = (key: string): boolean => this.rows.some((row) => holdsPiece(row, key))
+
+  /** Observable: whether it goes back as far as that. */
+  reaches = (time: Date): boolean => this.rows.some(({ at }) => at && at <= time)
 
   /** After the rows have been put in. */
   show(rows: readonly TimelineRow[]) {
