@@ -52,7 +52,7 @@ async function phoneAt(time: string) {
   const shop = world.get(Shops).all[0]!
   const products = (await app.get(ProductService).getAll(shop.id))!
   const stock = new Map((await app.get(ProductService).getStock(shop.id)).data!.map((one) => [one.productId, one]))
-  const goods = products.find(({ id, costPrice }) => costPrice > 0 && (stock.get(id)?.quantity ?? 0) > 5)!
+  const goods = products.find(({ id, costPrice = 0 }) => costPrice > 0 && (stock.get(id)?.quantity ?? 0) > 5)!
   const photo = new Blob([await png({ width: 2, height: 2, data: new Uint8ClampedArray(12) })], { type: 'image/png' })
   return { ...phone, clock, shop, goods, stock, products, photo, booked: () => booked }
 }

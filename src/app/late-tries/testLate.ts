@@ -19,7 +19,7 @@ export const goodsOf = async ({ app, shop }: Phone) => {
   const list = new ProductProvider(app)
   await list.loadProducts({ shopId: shop.id, limit: 4000 })
   const { products, stock = new Map() } = list
-  return { product: products.find(({ costPrice }) => costPrice > 0)!, products, stock }
+  return { product: products.find(({ costPrice = 0 }) => costPrice > 0)!, products, stock }
 }
 
 export const supplierOf = ({ world }: { readonly world: World }) =>

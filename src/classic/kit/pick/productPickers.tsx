@@ -58,7 +58,7 @@ function ProductSheet({ shopId, addBrands, onPick }: Props & { addBrands: () => 
       row={(product) => ({
         title: nameOf(product, ` · ${shortSize(product.size)}`),
         sub: [
-          product.costPrice > 0 && t.lastRate(formatPaiseRupees(product.costPrice)),
+          product.costPrice ? t.lastRate(formatPaiseRupees(product.costPrice)) : false,
           older.stockOf(`${product.currentStock ?? 0}`),
         ]
           .filter(Boolean)

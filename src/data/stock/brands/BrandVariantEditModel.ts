@@ -10,13 +10,14 @@ export interface BrandVariantEditModel {
   readonly categoryId: string
   readonly subcategoryId: string | undefined
   readonly size: string
-  readonly alcoholContent: number
+  /** undefined when nobody knows it, as its duty and what it costs: then it isn't sent. */
+  readonly alcoholContent: number | undefined
   readonly description: string
   readonly barcode: string
   readonly hsnCode: string
   readonly imageUrl: string | undefined
-  readonly governmentDuty: number
-  readonly buyingPrice: number
+  readonly governmentDuty: number | undefined
+  readonly buyingPrice: number | undefined
   readonly sellingPrice: number
   readonly mrp: number
   readonly isActive: boolean
@@ -48,7 +49,7 @@ export function whyUnsaved(t: TextsOf<typeof olderBrandTexts>, model: BrandVaria
     [!brandName, t.nameRequired],
     [!categoryId, t.categoryRequired],
     [!size, t.sizeRequired],
-    [buyingPrice < 0, t.costBelowZero],
+    [(buyingPrice ?? 0) < 0, t.costBelowZero],
     [sellingPrice < 0, t.priceBelowZero],
     [mrp < sellingPrice, t.mrpBelowPrice],
   ]
@@ -68,16 +69,15 @@ export const updateOf = (model: BrandVariantEditModel, product: Product) => ({
   ...(model.subcategoryId !== undefined && { subcategory_id: model.subcategoryId }),
   brand_id: model.brandId,
   size: model.size,
-  alcohol_content: model.alcoholContent,
+  ...(model.alcoholContent !== undefined && { alcohol_content: model.alcoholContent }),
   description: model.description,
   barcode: model.barcode,
   // Where it isn't the barcode, somebody has given it: it must outlive a new price.
   sku: product.sku && product.sku !== product.barcode ? product.sku : model.barcode,
   ...(model.imageUrl !== undefined && { image_url: model.imageUrl }),
   is_active: model.isActive,
-  cost_price: model.buyingPrice,
-  duty_fee: model.governmentDuty,
-  total_cost: model.buyingPrice,
+  ...(model.buyingPrice !== undefined && { cost_price: model.buyingPrice, total_cost: model.buyingPrice }),
+  ...(model.governmentDuty !== undefined && { duty_fee: model.governmentDuty }),
   // One that nobody knows stays unknown.
   ...(model.sellingPrice > 0 && { selling_price: model.sellingPrice }),
 })
@@ -90,7 +90,7 @@ export const isUpdated = (product: Product, update: ReturnType<typeof updateOf>)
   product.description === update.description &&
   product.barcode === update.barcode &&
   product.isActive === update.is_active &&
-  product.costPrice === update.cost_price &&
-  product.dutyFee === update.duty_fee &&
-  product.alcoholContent === update.alcohol_content &&
+  product.costPrice === (update.cost_price ?? product.costPrice) &&
+  product.dutyFee === (update.duty_fee ?? product.dutyFee) &&
+  product.alcoholContent === (update.alcohol_content ?? product.alcoholContent) &&
   product.sellingPrice === (update.selling_price ?? product.sellingPrice)

@@ -41,15 +41,16 @@ export function readProduct(json: JsonFields) {
     templateId: json.text('template_id'),
     /** As somebody has typed it. */
     size: text('size'),
-    alcoholContent: real('alcohol_content'),
+    /** undefined when nobody knows it, as its cost and duty. */
+    alcoholContent: json.number('alcohol_content'),
     description: text('description'),
     barcode: text('barcode'),
     sku: text('sku'),
     imageUrl: text('image_url'),
     nameVerified: json.value('name_verified') !== false,
     isActive: json.flag('is_active') ?? true,
-    costPrice: real('cost_price'),
-    dutyFee: real('duty_fee'),
+    costPrice: json.number('cost_price'),
+    dutyFee: json.number('duty_fee'),
     totalCost: real('total_cost'),
     sellingPrice: real('selling_price'),
     /** 0 when nobody knows it. */

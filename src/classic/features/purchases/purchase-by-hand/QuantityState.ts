@@ -231,7 +231,7 @@ export class QuantityState extends InApp {
   }
 
   /** In rupees: as the bill says, else what the shop has paid last. */
-  costOf = ({ id, costPrice }: Product): number => this.input.meta?.get(id)?.costPrice ?? costPrice
+  costOf = ({ id, costPrice }: Product): number => this.input.meta?.get(id)?.costPrice ?? costPrice ?? 0
 
   /** undefined when the shop's stock couldn't be had. */
   stockOf = (id: string): number | undefined => {
@@ -291,7 +291,7 @@ export class QuantityState extends InApp {
       name: product.name,
       size: product.size,
       costPrice: this.costOf(product),
-      dutyFee: this.input.meta?.get(product.id)?.dutyPerBottle || product.dutyFee,
+      dutyFee: this.input.meta?.get(product.id)?.dutyPerBottle || (product.dutyFee ?? 0),
       quantity,
       amount:
         quantity === this.input.quantities?.get(product.id) ? this.input.meta?.get(product.id)?.amount : undefined,

@@ -74,7 +74,7 @@ export class PurchaseSetupState extends InApp {
     const bottlesOf = (id: string) => Math.max(0, this.goods.stock?.get(id)?.quantity ?? 0)
     return {
       bottles: own.reduce((sum, { id }) => sum + bottlesOf(id), 0),
-      worth: own.reduce((sum, { id, costPrice }) => sum + costPrice * bottlesOf(id), 0),
+      worth: own.reduce((sum, { id, costPrice = 0 }) => sum + costPrice * bottlesOf(id), 0),
     }
   }
 

@@ -37,7 +37,7 @@ export class PurchaseLine {
 
   constructor(product: SlipProduct) {
     this.product = product
-    this.rate = Math.max(0, product.costPrice)
+    this.rate = Math.max(0, product.costPrice ?? 0)
     makeState(this, { key: false, product: false, perCase: false })
   }
 

@@ -15,8 +15,8 @@ test('a bill opens for saving step by step, and a line is marked until another o
   const hints = [state.gateHint]
   const products = (await app.get(ProductService).getAll(shop.id))!
   // Nobody knows the price of this one.
-  state.add(products.find(({ costPrice }) => costPrice === 0)!)
-  state.add(products.find(({ costPrice }) => costPrice > 0)!)
+  state.add(products.find(({ costPrice }) => !costPrice)!)
+  state.add(products.find(({ costPrice = 0 }) => costPrice > 0)!)
   const [first, second] = state.lines
   hints.push(state.gateHint)
   expect(state.lineToFix).toBe(first)
@@ -64,7 +64,7 @@ test('a typed bill outlives the app, and one that was on its way is booked once'
   const state = new SlipState(app, input)
   const leave = state.start()
   await settle()
-  state.add((await app.get(ProductService).getAll(shop.id))!.find(({ costPrice }) => costPrice > 0)!)
+  state.add((await app.get(ProductService).getAll(shop.id))!.find(({ costPrice = 0 }) => costPrice > 0)!)
   state.lines[0]!.setRate(1000)
   state.lines[0]!.setCases(1)
   state.setVendor((await app.get(VendorService).getVendors()).data![0]!)
@@ -120,7 +120,7 @@ test('a bill that is refused in one window, and sent by another that brought it 
   const shop = world.get(Shops).all[0]!
   const form = (window = app) => new SlipState(window, { shopId: shop.id, shopName: shop.name })
   const state = form()
-  state.add((await app.get(ProductService).getAll(shop.id))!.find(({ costPrice }) => costPrice > 0)!)
+  state.add((await app.get(ProductService).getAll(shop.id))!.find(({ costPrice = 0 }) => costPrice > 0)!)
   state.lines[0]!.setRate(1000)
   state.lines[0]!.setCases(1)
   state.setVendor((await app.get(VendorService).getVendors()).data![0]!)

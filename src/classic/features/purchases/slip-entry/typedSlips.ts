@@ -61,5 +61,5 @@ const readProduct = (json: JsonFields): SlipProduct => ({
   boldStart: json.wholeNumber('boldStart'),
   boldLength: json.wholeNumber('boldLength'),
   size: json.text('size') ?? '',
-  costPrice: json.number('costPrice') ?? 0,
+  costPrice: json.number('costPrice'),
 })

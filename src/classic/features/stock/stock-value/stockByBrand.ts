@@ -58,7 +58,7 @@ export const USUAL_LEVEL = 5
 export const haalOf = (quantity: number, minimumLevel = 0): StockHaal =>
   quantity <= 0 ? 'out' : quantity <= (minimumLevel > 0 ? minimumLevel : USUAL_LEVEL) ? 'low' : 'theek'
 
-function priceOf({ costPrice, mrp }: SoldProduct, averageCost = 0): readonly [CostBasis, number] {
+function priceOf({ costPrice = 0, mrp }: SoldProduct, averageCost = 0): readonly [CostBasis, number] {
   const cost = averageCost > 0 ? averageCost : costPrice
   return cost > 0 ? ['cost', cost] : mrp > 0 ? ['mrp', mrp] : ['none', 0]
 }

@@ -31,13 +31,12 @@ import { brandTexts } from '../texts/index.ts'
 /** More than any name has. */
 const ALL = 500
 
-const FIGURES = ['sellingPrice', 'buyingPrice', 'governmentDuty', 'alcoholContent'] as const
-type Figure = (typeof FIGURES)[number]
+type Figure = 'sellingPrice' | 'buyingPrice' | 'governmentDuty' | 'alcoholContent'
 export type EditField = Figure | 'brandName' | 'description' | 'barcode'
 type Typed = Readonly<Record<EditField, string>>
 
 /** As it is typed. One that nobody knows is an empty field. */
-const shown = (figure: number) => (figure > 0 ? String(Math.round(figure * 100) / 100) : '')
+const shown = (figure = 0) => (figure > 0 ? String(Math.round(figure * 100) / 100) : '')
 
 /** One product of the firm, as it is being changed. */
 export class EditVariantState extends InApp {
@@ -124,12 +123,13 @@ export class EditVariantState extends InApp {
     if (!this.hasTried) return {}
     const t = this.app.get(Bhasha).of(brandTexts)
     const { required } = this.app.get(Bhasha).of(olderTexts)
-    const figure = (field: Figure) => (this.figureOf(field) === undefined ? t.invalid : undefined)
+    const figure = (field: Figure) =>
+      this.typed[field].trim() && this.figureOf(field) === undefined ? t.invalid : undefined
     const price = (field: Figure) => {
       if (this.figureOf(field)) return undefined
       if (this.typed[field].trim()) return t.invalid
       // Nobody has to make one up that was never known.
-      return this.#model[field] > 0 ? required : undefined
+      return this.#model[field] ? required : undefined
     }
     const noSize = this.offeredSizes.length > 0 ? t.sizeNeeded : t.categoryFirst
     return {
@@ -217,11 +217,7 @@ export class EditVariantState extends InApp {
 
   private get model(): BrandVariantEditModel {
     const { brandName, description, barcode } = this.typed
-    const figures = Object.fromEntries(FIGURES.map((field) => [field, this.figureOf(field) ?? 0])) as Record<
-      Figure,
-      number
-    >
-    const { sellingPrice } = figures
+    const sellingPrice = this.figureOf('sellingPrice') ?? 0
     // What is printed on the bottle, where anybody knows it.
     const mrp = sellingPrice === this.#model.sellingPrice ? 0 : Math.max(this.#product.mrp, this.labels.mrp)
     return {
@@ -231,7 +227,10 @@ export class EditVariantState extends InApp {
       categoryId: this.categoryId,
       subcategoryId: this.subcategoryId,
       size: this.size,
-      ...figures,
+      sellingPrice,
+      buyingPrice: this.figureOf('buyingPrice'),
+      governmentDuty: this.figureOf('governmentDuty'),
+      alcoholContent: this.figureOf('alcoholContent'),
       mrp: mrp || sellingPrice,
       barcode: barcode.trim(),
       imageUrl: this.image ? undefined : this.imageUrl,

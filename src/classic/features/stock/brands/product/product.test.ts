@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { Shops } from '#backend/shops/Shops.ts'
+import { ProductDetails } from '#backend/stock/ProductDetails.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { editModelOf } from '#data/stock/brands/BrandVariantEditModel.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
@@ -56,6 +58,19 @@ test('a new barcode needs no other size than the product has, no price that nobo
   expect(await find()).toMatchObject({ barcode: '8901234567890', alcoholContent: 40, sellingPrice })
   state.pickCategory('another')
   expect(state.offeredSizes).toContain('700ml')
+})
+
+test('a new barcode leaves unknown what nobody has said of a product', async () => {
+  const { app, product, world, find } = await edit('Old Fort')
+  const unknown = { alcohol_content: null, cost_price: null, duty_fee: null }
+  world.get(ProductDetails).keep(world.get(Shops).all[0]!.tenantId, product.id, unknown as object)
+  const now = await find()
+  const state = new EditVariantState(app, editModelOf(now), now)
+  await Promise.all([state.choices.load(), state.sizes.load()])
+  state.change({ barcode: '8901234567890' })
+  expect([await state.save(), state.wrong]).toEqual([expect.stringMatching(/^Old Fort - /), ''])
+  const nobodyKnows = { alcoholContent: undefined, costPrice: undefined, dutyFee: undefined }
+  expect(await find()).toMatchObject({ barcode: '8901234567890', ...nobodyKnows })
 })
 
 test('nobody sells a bottle above the price that is printed on it', async () => {

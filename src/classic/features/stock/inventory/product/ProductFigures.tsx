@@ -32,10 +32,12 @@ export function Prices({ product }: { product: Product }) {
   const t = useTexts(inventoryTexts)
   const { costPrice, dutyFee } = product
   const price = priceOf(product)
-  const cost = costPrice + dutyFee
-  const gain = price - cost
-  const margin = cost === 0 ? '0.0' : ((gain / cost) * 100).toFixed(1)
-  const [gainTone, GainIcon] = gain > 0 ? ['var(--green-deep)', TrendIcon] : ['var(--red-deep)', TrendDownIcon]
+  // Of a bottle whose cost nobody knows, nobody knows what it brings.
+  const cost = costPrice === undefined ? undefined : costPrice + (dutyFee ?? 0)
+  const gain = cost === undefined ? undefined : price - cost
+  const margin = cost && gain !== undefined ? ((gain / cost) * 100).toFixed(1) : '0.0'
+  const [gainTone, GainIcon] =
+    gain === undefined || gain > 0 ? ['var(--green-deep)', TrendIcon] : ['var(--red-deep)', TrendDownIcon]
   const rows = [
     [t.costPrice, t.costPriceIs, costPrice, 'var(--navy)', WalletIcon],
     [t.dutyFee, t.dutyFeeIs, dutyFee, 'var(--purple)', ReceiptIcon],
@@ -56,7 +58,7 @@ export function Prices({ product }: { product: Product }) {
                 <small>{subtitle}</small>
               </span>
             </dt>
-            <dd>{formatRupees(amount)}</dd>
+            <dd>{amount === undefined ? '—' : formatRupees(amount)}</dd>
           </div>
         ))}
       </dl>
