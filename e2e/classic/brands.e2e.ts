@@ -166,6 +166,7 @@ road('the catalogue, a spreadsheet, an own brand and a new price', async ({ phon
   await phone.offline(false)
   await standIn.call('POST /standin/fail', { path: '/api/super-admin/brands/bulk-import', cut: true })
   await phone.get('import-upload').tap()
+  await phone.get('import-known').tap()
   await expect(phone.get('import-results')).toContainText('The brands are in')
   expect(await come(standIn, before)).toEqual([12, 24, 48])
   // The same brands again: only he can tell whose bottles these are.

@@ -54,10 +54,11 @@ interface SentImport extends Pick<File, 'name' | 'size'> {
   readonly before: readonly KnownProduct[]
 }
 
-/** A product that has more bottles than before. */
+/** A product that is new, or has more bottles than before. */
 interface GrownProduct {
   readonly id: string
   readonly name: string
+  /** 0 where the server doesn't tell its bottles. */
   readonly more: number
 }
 
@@ -70,7 +71,6 @@ export class BrandImport extends InApp {
   readonly #compared: ComparedSave<readonly KnownProduct[]>
   /** A long file takes minutes: whoever closes the app meanwhile and uploads it again would have its bottles twice. */
   #sent: RememberedJob | undefined
-  #isResumed = false
 
   constructor(app: App) {
     super(app)
@@ -91,11 +91,10 @@ export class BrandImport extends InApp {
       send: (id) => this.send(file, shop, id),
       isDone: (now, before) => {
         const bottles = new Map(before.map(({ id, currentStock = 0 }) => [id, currentStock]))
-        // Since an earlier start of the app a colleague may have added them.
-        if (!this.#isResumed && now.some(({ id }) => !bottles.has(id))) return true
+        // New products prove nothing either: a colleague may have added them.
         const grown = now.flatMap(({ id, name, size, currentStock = 0 }) => {
-          const more = currentStock - (bottles.get(id) ?? 0)
-          return more > 0 ? { id, name: `${name} ${size}`, more } : []
+          const more = Math.max(0, currentStock - (bottles.get(id) ?? 0))
+          return more > 0 || !bottles.has(id) ? { id, name: `${name} ${size}`, more } : []
         })
         runInAction(() => {
           this.grown = grown
@@ -109,14 +108,17 @@ export class BrandImport extends InApp {
   }
 
   /** Somebody has said what became of it. */
-  forget = async (): Promise<void> => this.#sent?.forget()
+  async forget(): Promise<void> {
+    this.app.get(StockTaazgi).raise()
+    await this.#sent?.forget()
+  }
 
   private async lookBack(sent: RememberedJob, { name, size }: File): Promise<void> {
     const now = this.app.platform.clock.now().getTime()
     const kept = await sent.read()
     const last = kept && (JSON.parse(kept) as SentImport)
-    this.#isResumed = Boolean(last && last.name === name && last.size === size && now - last.at < DAY_MS)
-    if (last && this.#isResumed) this.#compared.resume(last.id ?? this.saving.id, last.before)
+    const isSame = last && last.name === name && last.size === size && now - last.at < DAY_MS
+    if (isSame) this.#compared.resume(last.id ?? this.saving.id, last.before)
     this.#compared.keep = () => {
       const before = (this.#compared.before ?? []).map(({ id, currentStock }) => ({ id, currentStock }))
       return sent.keep(JSON.stringify({ id: this.saving.id, name, size, at: now, before } satisfies SentImport))

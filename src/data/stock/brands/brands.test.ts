@@ -98,7 +98,9 @@ test('an import is read though prices come as numbers, and its stock comes once'
   const { data: template } = await downloadBrandTemplate(app)
   await order('fail', { path: IMPORT, cut: true })
   const lost = new BrandImport(app)
-  expect([await lost.upload(template!, shop), lost.result]).toEqual(['saved', undefined])
+  // Only somebody who knows the file can say whether these came from it.
+  expect([await lost.upload(template!, shop), lost.grown.map(({ more }) => more)]).toEqual(['unknown', [24, 48, 12]])
+  await lost.forget()
   // The shelf on the page below is told of them.
   expect(app.get(StockTaazgi).revision).toBe(1)
   expect(bottles('Lotus Lake')).toEqual([24, 48])

@@ -46,6 +46,8 @@ interface Wanted {
 interface Work {
   readonly rows: Map<string, Wanted>
   added: Wanted[]
+  /** How much had been booked when he began with it. */
+  readonly since: number
 }
 
 const APPLY = 'POST /api/inventory/stocks/smart-setup/apply'
@@ -66,7 +68,9 @@ class StockKeeper {
   #leave = () => {}
   #review: ReviewState | undefined
   #leaveReview = () => {}
-  /** How much had been booked when he began with this register. */
+  /** What may be in the books comes back also once its photos are gone. */
+  #doubtful: readonly Photo[] = []
+  /** How much had been booked when the last register was saved. */
   #since = 0
   #photos = 0
 
@@ -100,7 +104,6 @@ class StockKeeper {
     if (this.works.has(this.#key)) return
     // What he has given up in doubt may still arrive.
     await this.phone.pass()
-    this.#since = this.shelves.booked.length
     this.works.set(this.#key, this.#onPaper())
   }
 
@@ -130,7 +133,7 @@ class StockKeeper {
     write((one) => one.typeName(name))
     write((one) => one.typeSize(size))
     write((one) => one.typeQuantity(String(bottles)))
-    const known = this.shop.find(({ product }) => product.name === name && product.size === size)?.product
+    const known = this.shop.find(({ product }) => isSame(product, { name, size }))?.product
     this.#work.added.push({ name, size, productId: known?.id, bottles })
     await this.phone.pass(1000)
   }
@@ -142,6 +145,7 @@ class StockKeeper {
     const { rows } = this.#work
     for (const row of review.rows) if (!review.isLocked && row.isNew && rows.get(keyOf(row))?.bottles) row.choose(true)
     testHand.read()
+    this.#doubtful = this.table
     const heard: string[] = []
     const saving = () => endReview(this.phone.app, page, review, () => this.#close())
     await this.phone.during(trouble, APPLY, saving, () =>
@@ -153,7 +157,28 @@ class StockKeeper {
     const told = testHand.read()
     if (/^(All|Stock set)/.test(told)) this.#isBooked()
     else expect(told).not.toMatch(/^Saved/)
+    if (told.includes('two rows')) this.#putTogether(review)
     if (heard.some((asked) => asked.includes('NOT saved'))) expect(this.#bookings()).toEqual([])
+  }
+
+  /** Of one bottle on two rows: all on one, as the app asks for. */
+  #putTogether(review: ReviewState) {
+    const { rows, added } = this.#work
+    const counted = [...rows.values(), ...added].filter(({ bottles }) => bottles)
+    const others = (one: Wanted) => counted.filter((other) => other !== one && isSame(one, other))
+    const isOwn = (one: Wanted) => one.productId !== undefined && !added.includes(one)
+    const again = counted.findLast((one) => !isOwn(one) && others(one).length > 0)
+    if (!again) return expect.fail('Nothing stands there twice')
+    const [first] = others(again)
+    const rowOf = (wanted: Wanted) => review.rows.find((row) => rows.get(keyOf(row)) === wanted)
+    first!.bottles! += again.bottles!
+    const text = String(first!.bottles)
+    rowOf(first!)?.type(text)
+    review.added[added.indexOf(first!)]?.typeQuantity(text)
+    again.bottles = undefined
+    rowOf(again)?.remove(true)
+    if (added.includes(again)) review.removeEntry(review.added[added.indexOf(again)]!)
+    this.#work.added = added.filter((one) => one !== again)
   }
 
   /** From the rows back to the photos, and from there out of it. */
@@ -164,7 +189,7 @@ class StockKeeper {
       leaveSetup(this.phone.app, page, () => this.#close()),
       () => testHand.answer(() => true),
     )
-    if (isLeaving) this.table = []
+    if (isLeaving || page.photos.length === 0) this.table = []
   }
 
   restart = (isWarned: boolean) => this.phone.restart(isWarned)
@@ -216,6 +241,7 @@ class StockKeeper {
     this.#page = page
     this.#leave = page.start()
     await this.phone.until(resumeSetup(app, page), () => testHand.answer(() => true))
+    if (page.review?.isLocked) this.table = this.#doubtful
     if (page.review && !this.works.has(this.#key)) expect.fail('Rows come back that he has saved or thrown away')
     return page
   }
@@ -227,7 +253,7 @@ class StockKeeper {
     return [row, this.#work.rows.get(keyOf(row))]
   }
 
-  #bookings = () => this.shelves.booked.slice(this.#since)
+  #bookings = () => this.shelves.booked.slice(this.works.get(this.#key)?.since ?? this.#since)
 
   /** Once each, whatever comes late. */
   #once() {
@@ -275,7 +301,7 @@ class StockKeeper {
     for (const { product } of this.shop) {
       if (!rows.has(product.id)) rows.set(product.id, { ...product, productId: product.id, bottles: undefined })
     }
-    return { rows, added: [] }
+    return { rows, added: [], since: this.shelves.booked.length }
   }
 
   /** What the server reads. */
@@ -306,6 +332,8 @@ class StockKeeper {
 }
 
 const newGoods = (good: number) => ({ name: NEW[good]!, size: NEW[good]!.includes('180ml') ? '180ml' : '750ml' })
+const isSame = (a: Pick<Wanted, 'name' | 'size'>, b: Pick<Wanted, 'name' | 'size'>): boolean =>
+  a.name.toLowerCase() === b.name.toLowerCase() && Number.parseInt(a.size, 10) === Number.parseInt(b.size, 10)
 const keyOf = ({ item }: ReviewProduct) => item.productId ?? `${item.pageNumber} ${item.rowNumber}`
 
 const cell = fc.nat(30)

@@ -227,7 +227,7 @@ const Grown = ({ of: { grown }, onKnown, onAgain }: GrownProps) => {
       <ul>
         {grown.map(({ id, name, more }) => (
           <li key={id}>
-            {name} <b>+{more}</b>
+            {name} {more > 0 && <b>+{more}</b>}
           </li>
         ))}
       </ul>
