@@ -3,10 +3,7 @@ import { CashBook } from '#backend/cash/CashBook.ts'
 import { ChatMedia } from '#backend/chat/ChatMedia.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import { LAST_NIGHT } from '#backend/corrections/NightForms.ts'
-import { bookExpense } from '#backend/expenses/bookExpense.ts'
-import { Expenses } from '#backend/expenses/Expenses.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { utcMidnight } from '#core/time/wireTime.ts'
 import { dayReplyBindingFor } from '#data/desk/corrections/bindings.ts'
 import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
 import { CashExpenseReview } from './cash-expense/CashExpenseReview.ts'
@@ -107,7 +104,7 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   }
   const record = async (expense: CashExpenseReview) => {
     expense.confirmCash(true)
-    await expense.record(async () => true)
+    await expense.record(async () => 'another')
   }
   const first = await open()
   const rent = first.loaded!.categories[0]!
@@ -132,43 +129,4 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   await record(second)
   expect(second.attempt?.end).toBe('booked')
   expect(world.get(CashBook).balance(me)).toBe(cash - 300)
-})
-
-test('a night’s expenses that were written down one by one leave the cash again only when he says that they are others', async () => {
-  const { app, place, review, answer, world, me } = await manager()
-  const binding = await answer()
-  const source = await review({ binding })
-  source.seePhoto(source.loaded!.photo)
-  await source.act()
-  const expense = new CashExpenseReview(app, { ...place, binding, view: source.view! })
-  await expect.poll(() => expense.run.busy).toBe(false)
-  const rent = expense.loaded!.categories[0]!
-  const { businessDay } = binding.target
-  const write = (description: string, amount: number, payment_method = 'cash') =>
-    bookExpense(world, me, {
-      ...{ shop_id: place.shopId, category_id: rent.id, amount, description, notes: '' },
-      ...{ expense_date: utcMidnight(businessDay), payment_method },
-    })
-  world.get(Expenses).all = []
-  write('Chai', 120.5)
-  write('Ice', 179.5)
-  write('Diesel', 300, 'upi')
-  const cash = world.get(CashBook).balance(me)
-  const record = (answer?: boolean) => {
-    expense.choose(rent)
-    expense.confirmCash(true)
-    return expense.record(async (written) => {
-      asked.push(written.map(({ description }) => description).sort())
-      return answer
-    })
-  }
-  const asked: unknown[] = []
-  expect([await record(), await record(false), expense.attempt]).toEqual([undefined, 'same', undefined])
-  expect(asked).toEqual([
-    ['Chai', 'Ice'],
-    ['Chai', 'Ice'],
-  ])
-  expect(world.get(CashBook).balance(me)).toBe(cash)
-  await record(true)
-  expect([expense.attempt?.end, world.get(CashBook).balance(me)]).toEqual(['booked', cash - 300])
 })

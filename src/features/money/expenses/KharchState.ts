@@ -4,6 +4,7 @@ import { Work } from '#core/drafts/Work.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
@@ -25,6 +26,7 @@ import {
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { type ExpenseSave, expenseSave, notSent, writeExpense } from '#data/money/expenses/writeExpense.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import type { ExpenseInput } from './screens.ts'
 
 const MOST_RUPEES = 10_000_000
 
@@ -56,10 +58,11 @@ export class KharchState extends InApp {
   readonly #service = this.app.get(ExpenseService)
   readonly #nameFor = (name: string) => headNameFor(name, this.texts)
 
-  constructor(app: App, shopId: string) {
+  constructor(app: App, shopId: string, rest?: ExpenseInput['rest']) {
     super(app)
     this.shopId = shopId
-    this.entryDay = new FormDay(app)
+    if (rest) this.amount = rupeesToType(rest.amount)
+    this.entryDay = new FormDay(app, { kept: rest?.day })
     this.#saving = expenseSave(app, 'expense', this.#nameFor)
     this.work = new Work(() => {
       const { amount, note, shopId, headKey, mode } = this

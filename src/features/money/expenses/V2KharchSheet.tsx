@@ -11,12 +11,15 @@ import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { DayNote } from '#kit/dates/DayNote.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
+import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './expenses.module.css'
@@ -25,13 +28,14 @@ import type { ExpenseInput } from './screens.ts'
 
 type Props = ScreenProps<ExpenseInput, true | 'unsure'>
 
-const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: Props) {
+const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, rest, close }: Props) {
   const app = useApp()
   const t = useTexts(expenseTexts)
+  const dates = useTexts(dateTexts)
   const { cash } = useTexts(commonTexts)
   const { notYourShop } = useTexts(cashTexts)
   const { amount: amountLabel } = useTexts(dayReportTexts)
-  const [form] = useState(() => new KharchState(app, shopId))
+  const [form] = useState(() => new KharchState(app, shopId, rest))
   useWhileOpen(form.start)
   const { saving } = form
   // An expense that was brought back may be of another shop than the one that is chosen now.
@@ -58,7 +62,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, close }: P
       <SheetHead title={t.writeExpense}>
         {shopName && !choosesShop && <p className={styles.soft}>{shopName}</p>}
       </SheetHead>
-      <DayNote of={form.entryDay} />
+      {rest ? <V2FormHint text={formatDayMonthYear(dates, form.entryDay.day)} /> : <DayNote of={form.entryDay} />}
       <SureFields of={saving} work={form.work}>
         {choosesShop && (
           <Needed field="shop" missing={form.missing}>

@@ -1,9 +1,12 @@
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface ExpenseInput {
   /** The user chooses it when it is "". */
   readonly shopId: string
   readonly shopName: string
+  /** What is still to be written of an earlier day, in cash. */
+  readonly rest?: { readonly amount: number; readonly day: IsoDay }
 }
 
 /** Writes an expense down. true: it is in the books. 'unsure': it was left before anybody knew, so look there. */

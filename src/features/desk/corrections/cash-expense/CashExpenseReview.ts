@@ -2,6 +2,7 @@ import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import { SourceCashExpenseClient } from '#data/desk/corrections/cashExpense/SourceCashExpenseClient.ts'
 import type {
   SourceExpenseAttempt,
@@ -16,7 +17,12 @@ interface Loaded {
   /** May be booked, or is. */
   readonly attempt: SourceExpenseAttempt | undefined
   readonly categories: readonly SourceExpenseCategory[]
+  /** In rupees: what the night has come to since this attempt was booked, and is in no book. */
+  readonly missing: number
 }
+
+/** rest: the night's expenses are in the books in part, and he writes down what is missing. */
+type Written = 'same' | 'another' | 'rest'
 
 /** One night's expenses on their way out of the user's cash. */
 export class CashExpenseReview extends InApp {
@@ -44,7 +50,11 @@ export class CashExpenseReview extends InApp {
 
   /** In rupees: what was sent, though the desk may have read another amount since. */
   get amount(): number {
-    return this.attempt ? this.attempt.proof.amount_cents / 100 : this.#opened.view.amount
+    const { attempt } = this
+    const { amount } = this.#opened.view
+    if (!attempt) return amount
+    const sent = attempt.proof.amount_cents / 100
+    return attempt.end === 'unknown' ? sent : Math.max(sent, amount)
   }
 
   get canRecord(): boolean {
@@ -58,7 +68,8 @@ export class CashExpenseReview extends InApp {
       const userId = this.app.session.getUserId() ?? ''
       const client = await SourceCashExpenseClient.create(this.app, { ...this.#opened, userId })
       const attempt = await client.readSavedAttempt()
-      return { client, attempt, categories: attempt ? [] : await client.fetchCategories() }
+      const categories = attempt ? [] : await client.fetchCategories()
+      return { client, attempt, categories, missing: await this.#missingSince(client, attempt) }
     })
     if (loaded) this.take(loaded)
   }
@@ -73,10 +84,12 @@ export class CashExpenseReview extends InApp {
   }
 
   /**
-   * Answers "same" when the user has said that the money is in the books already. `isAnother` asks him about that day's
-   * cash expenses.
+   * `ask` asks the user about that day's cash expenses, and is told how much the night has beyond them. Answers "same" when
+   * the money is in the books already, and an amount when he writes down only that.
    */
-  async record(isAnother: (written: readonly Expense[]) => Promise<boolean | undefined>): Promise<'same' | undefined> {
+  async record(
+    ask: (written: readonly Expense[], missing: number) => Promise<Written | undefined>,
+  ): Promise<'same' | number | undefined> {
     const { loaded, category } = this
     if (!this.canRecord || !loaded || !category) return undefined
     this.isCashConfirmed = false
@@ -84,10 +97,13 @@ export class CashExpenseReview extends InApp {
     const end = await this.run.run(async () => {
       const { client } = loaded
       const written = loaded.attempt ? [] : await client.findEqual()
-      const said = written.length === 0 || (await isAnother(written))
-      if (!said) return said === false ? 'same' : 'notSaid'
+      const missing = this.#missingIn(written)
+      const said = written.length === 0 ? 'another' : await ask(written, missing)
+      if (said === 'rest') return missing
+      if (said !== 'another') return said ?? 'notSaid'
       try {
-        return (await client.consume(category)) ?? 'neverBooked'
+        const attempt = await client.consume(category)
+        return attempt ? { attempt, missing: await this.#missingSince(client, attempt) } : 'neverBooked'
       } catch (error) {
         // It may lie on the disk by now, and then only the same can go on.
         const attempt = await client.readSavedAttempt().catch(() => loaded.attempt)
@@ -95,16 +111,35 @@ export class CashExpenseReview extends InApp {
         throw error
       }
     })
-    if (end === 'same') return end
     if (end === 'notSaid') return undefined
+    if (end === 'same' || typeof end === 'number') return end
     if (end === 'neverBooked') {
       runInAction(() => {
         this.wasNotRecorded = true
       })
       await this.load()
-    } else if (end) this.take({ ...loaded, attempt: end })
+    } else if (end) this.take({ ...loaded, ...end })
     return undefined
   }
+
+  /** After he has written more: whether nothing of the night is missing any more. */
+  async isWhole(): Promise<boolean> {
+    const { loaded } = this
+    if (!loaded) return false
+    const found = await this.run.run(async () => ({ missing: this.#missingIn(await loaded.client.findEqual()) }))
+    if (found && loaded.attempt) this.take({ ...loaded, ...found })
+    return found?.missing === 0
+  }
+
+  /** What was booked stays as it was when the night's form is corrected. */
+  async #missingSince(client: SourceCashExpenseClient, attempt: SourceExpenseAttempt | undefined): Promise<number> {
+    const isLess =
+      attempt && attempt.end !== 'unknown' && attempt.proof.amount_cents < toPaise(this.#opened.view.amount)
+    return isLess ? this.#missingIn(await client.findEqual()) : 0
+  }
+
+  #missingIn = (written: readonly Expense[]): number =>
+    Math.max(0, sumRupees([this.#opened.view.amount, ...written.map(({ amount }) => -amount)]))
 
   private take(loaded: Loaded) {
     this.loaded = loaded

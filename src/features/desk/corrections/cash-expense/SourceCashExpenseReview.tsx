@@ -1,11 +1,12 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { formatRupees, sumRupees } from '#core/money/rupees.ts'
+import { formatRupees } from '#core/money/rupees.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
-import { askWhetherAnother } from '#kit/another/askWhetherAnother.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { expenseSheet } from '#features/money/expenses/screens.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
@@ -13,6 +14,7 @@ import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { pick } from '#kit/pick/pick.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -20,6 +22,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { CashExpenseReviewed } from '../doors.ts'
 import styles from '../review.module.css'
+import { askAboutWritten } from './askAboutWritten.ts'
 import { CashExpenseReview } from './CashExpenseReview.ts'
 import { cashExpenseTexts } from './texts/index.ts'
 
@@ -34,30 +37,52 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
   const { goOn } = useTexts(daySourceTexts)
   const [review] = useState(() => new CashExpenseReview(app, opened))
   const { loaded, attempt, run, wasNotRecorded } = review
+  const { shopId, view, leadsOn } = opened
+  const missing = loaded?.missing ?? 0
   const isCurrent = review.stillCurrent()
   const isOutdated = run.failure === 'changed'
+  const end = () => close(leadsOn ? 'done' : undefined)
+  const writeRest = async (amount: number) => {
+    const shopName = app.get(ShopSelectionProvider).dukaanein.get(shopId) ?? ''
+    const rest = { amount, day: view.target.businessDay }
+    // An older expense may have come back in its place.
+    if ((await open(expenseSheet, { shopId, shopName, rest })) && (await review.isWhole())) end()
+  }
   const isInBooks = attempt?.end === 'booked' || attempt?.end === 'elsewhere'
   return (
-    <ReviewPage title={t.title} shopId={opened.shopId} onBack={close}>
+    <ReviewPage title={t.title} shopId={shopId} onBack={close}>
       <p className={styles.what}>{t.source}</p>
       <p data-testid="source-expense-amount">
-        {formatDayMonthYear(dates, opened.view.target.businessDay)} ·{' '}
+        {formatDayMonthYear(dates, view.target.businessDay)} ·{' '}
         <strong className={styles.figure}>{formatRupees(review.amount)}</strong>
       </p>
       <V2FormHint text={t.scope} />
       {run.busy && <ReviewStatus text={processing} busy />}
-      {isCurrent && attempt?.end === 'booked' && (
+      {isCurrent && missing > 0 && (
+        <>
+          <ReviewStatus
+            text={t.partly(formatPaiseRupees(review.amount - missing), formatPaiseRupees(review.amount))}
+            testId="source-expense-partly"
+          />
+          <V2Button
+            label={t.writeRest(formatPaiseRupees(missing))}
+            testId="source-expense-rest"
+            onTap={run.busy ? undefined : () => writeRest(missing)}
+          />
+        </>
+      )}
+      {isCurrent && missing === 0 && attempt?.end === 'booked' && (
         <ReviewStatus text={t.recorded} tone="good" testId="source-expense-recorded" />
       )}
-      {isCurrent && attempt?.end === 'elsewhere' && (
+      {isCurrent && missing === 0 && attempt?.end === 'elsewhere' && (
         <ReviewStatus text={t.elsewhere} testId="source-expense-elsewhere" />
       )}
       {isCurrent && !run.busy && wasNotRecorded && <ReviewStatus text={t.not_recorded} testId="source-expense-free" />}
       {isCurrent && (!attempt || attempt.end === 'unknown') && (
-        <Choice review={review} close={() => close(opened.leadsOn ? 'done' : undefined)} />
+        <Choice review={review} onRest={writeRest} close={end} />
       )}
-      {isCurrent && isInBooks && opened.leadsOn && (
-        <V2Button label={goOn} testId="source-expense-go-on" onTap={() => close('done')} />
+      {isCurrent && isInBooks && leadsOn && (
+        <V2Button outlined={missing > 0} label={goOn} testId="source-expense-go-on" onTap={end} />
       )}
       {run.failure && <ReviewStatus text={t.error} tone="bad" testId="source-expense-error" />}
       {run.failure && (isOutdated || !loaded) && (
@@ -72,7 +97,13 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
   )
 })
 
-const Choice = observer(function Choice({ review, close }: { review: CashExpenseReview; close: () => void }) {
+interface ChoiceProps {
+  review: CashExpenseReview
+  onRest: (amount: number) => Promise<void>
+  close: () => void
+}
+
+const Choice = observer(function Choice({ review, onRest, close }: ChoiceProps) {
   const app = useApp()
   const t = useTexts(cashExpenseTexts)
   const expenses = useTexts(expenseTexts)
@@ -89,17 +120,9 @@ const Choice = observer(function Choice({ review, close }: { review: CashExpense
     if (picked?.item) review.choose(picked.item)
   }
   const record = async () => {
-    const end = await review.record((written) => {
-      const lines = written.map(({ amount, description, categoryName }) => {
-        return `${headNameFor(description.trim() || categoryName, expenses)} ${formatPaiseRupees(amount)}`
-      })
-      return askWhetherAnother(app, {
-        kind: 'cashExpense',
-        amount: sumRupees(written.map(({ amount }) => amount)),
-        details: [lines.join('\n')],
-      })
-    })
+    const end = await review.record((written, missing) => askAboutWritten(app, written, missing))
     if (end === 'same') close()
+    else if (end) await onRest(end)
   }
   return (
     <>

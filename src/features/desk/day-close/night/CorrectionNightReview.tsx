@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
+import type { ReportedNight } from '#data/desk/day-close/night/reportedNight.ts'
 import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
@@ -52,7 +53,7 @@ export default observer(function CorrectionNightReview({ close, ...input }: Scre
       {receipt ? (
         <SavedNight state={state} receipt={receipt} />
       ) : (
-        acceptsNightInput && <NightForm state={state} told={input.reported} />
+        acceptsNightInput && <NightForm state={state} told={input.reported ?? []} />
       )}
     </ReviewPage>
   )
@@ -60,17 +61,17 @@ export default observer(function CorrectionNightReview({ close, ...input }: Scre
 
 interface FormProps {
   state: NightReviewState
-  told: NightReviewInput['reported']
+  told: readonly ReportedNight[]
 }
 
 const NightForm = observer(function NightForm({ state, told }: FormProps) {
   const t = useTexts(nightTexts)
   const fields = useRef<HTMLFieldSetElement>(null)
   const isOpen = !state.isLocked && state.isActive()
-  const take = () => told && state.fillIn(told, { upi: 'UPI', expenses: t.otherExpenses })
+  const take = (one: ReportedNight) => state.fillIn(one, { upi: 'UPI', expenses: t.otherExpenses })
   return (
     <>
-      {told && <ToldFigures told={told} onTake={isOpen ? take : undefined} />}
+      {told.length > 0 && <ToldFigures told={told} onTake={isOpen ? take : undefined} />}
       <fieldset ref={fields} className={styles.fields} disabled={!isOpen}>
         <V2FormSection title={t.cash} />
         <V2FormCard>

@@ -70,6 +70,23 @@ test('a night without expenses is still one after it was changed', async () => {
   expect(state.receipt?.formValues.expenses).toEqual({ 'confirmed none': 0 })
 })
 
+test('only what a report has spent in cash is taken over into the night', async () => {
+  const { open } = await atNight()
+  const { state } = await open()
+  const told = { actorId: '', isOwn: false, by: '', at: new Date() }
+  const take = (figures: { expenseTotal: number; cashExpense?: number }) => {
+    const reported = { ...told, cashReceived: 0, digitalTotal: 0, upiTotal: 0, ...figures }
+    state.fillIn({ reported }, { upi: 'UPI', expenses: 'Expenses' })
+    return [state.expenses.isNone, state.expenses.entries]
+  }
+  expect(take({ expenseTotal: 2_000_000, cashExpense: 0 })).toEqual([true, []])
+  expect(take({ expenseTotal: 2_012_000, cashExpense: 12_000 })).toEqual([
+    false,
+    [{ label: 'Expenses', amount: '120' }],
+  ])
+  expect(take({ expenseTotal: 30_000 })).toEqual([false, [{ label: 'Expenses', amount: '300' }]])
+})
+
 test('what was typed and not sent is there again, until the night is saved', async () => {
   const { open, fill, submit, order, versions } = await atNight()
   const first = await open()

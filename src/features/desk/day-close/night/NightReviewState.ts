@@ -20,7 +20,7 @@ import {
 } from '#data/desk/day-close/night/NightDraft.ts'
 import { type NightCode, NightFailure, nightNeeds } from '#data/desk/day-close/night/NightFailure.ts'
 import { type NightReceipt, rowsOf } from '#data/desk/day-close/night/readNightReceipt.ts'
-import type { ReportedNight } from '#data/desk/day-close/night/reportedNight.ts'
+import { expensesOfNight, type ReportedNight } from '#data/desk/day-close/night/reportedNight.ts'
 import { typedNightKey, typedNights } from '#data/desk/day-close/night/typedNights.ts'
 import type { NightReviewInput } from './doors.ts'
 
@@ -260,18 +260,17 @@ export class NightReviewState extends InApp {
   }
 
   /** Into the fields, in place of what stands there. The user still says that the cash is counted. */
-  fillIn(told: ReportedNight, names: { readonly upi: string; readonly expenses: string }) {
-    const { counted, reported } = told
+  fillIn({ counted, reported }: ReportedNight, names: { readonly upi: string; readonly expenses: string }) {
     if (counted) {
       const counts = new Map<number, number>(counted.notes)
       for (const [note, input] of this.notes) input.type(String(counts.get(note) || ''))
+      this.tickCounted(false)
     }
     const fill = (section: NightSection, label: string, paise: number | undefined) => {
       if (paise !== undefined) section.fill(paise ? [{ label, amount: String(paise / 100) }] : [], paise === 0)
     }
     fill(this.upi, names.upi, reported?.upiTotal)
-    fill(this.expenses, names.expenses, reported?.expenseTotal)
-    this.tickCounted(false)
+    fill(this.expenses, names.expenses, reported && expensesOfNight(reported))
   }
 
   private get savedFields(): NightFields {

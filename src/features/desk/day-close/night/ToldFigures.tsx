@@ -1,6 +1,6 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import type { ReportedNight } from '#data/desk/day-close/night/reportedNight.ts'
+import { expensesOfNight, type ReportedNight } from '#data/desk/day-close/night/reportedNight.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -15,27 +15,40 @@ import styles from './night.module.css'
 import { nightTexts } from './texts/index.ts'
 
 interface Props {
-  told: ReportedNight
-  onTake: (() => unknown) | undefined
+  told: readonly ReportedNight[]
+  onTake: ((taken: ReportedNight) => unknown) | undefined
 }
 
 /** What the chat tells of this night already: nobody writes the same figures a fourth time. */
-export function ToldFigures({ told: { counted, reported }, onTake }: Props) {
+export function ToldFigures({ told, onTake }: Props) {
   const t = useTexts(nightTexts)
-  const amounts = useTexts(closedAmountTexts)
-  const { upiTotal, expenseTotal } = reported ?? {}
-  const others = { upi: rupeesIn(upiTotal), expenses: rupeesIn(expenseTotal) }
   return (
     <V2FormCard testId="night-told">
-      <div className={styles.told}>
-        <p>{t.told}</p>
-        {counted && <StepText figures={[amounts.cash(formatPaiseRupees(counted.totalRupees))]} />}
-        {counted && <Teller {...counted} />}
-        {reported && <strong>{amountLines(amounts, others).join(' · ')}</strong>}
-        {reported && <Teller {...reported} />}
-        <V2Button label={t.takeFigures} testId="night-take-told" onTap={onTake} />
-      </div>
+      <p>{t.told}</p>
+      {told.map((one, index) => (
+        <div key={one.reported?.actorId ?? 'count'} className={styles.told}>
+          <Figures {...one} />
+          <V2Button
+            label={t.takeFigures}
+            testId={index === 0 ? 'night-take-told' : `night-take-told-${index + 1}`}
+            onTap={onTake && (() => onTake(one))}
+          />
+        </div>
+      ))}
     </V2FormCard>
+  )
+}
+
+function Figures({ counted, reported }: ReportedNight) {
+  const amounts = useTexts(closedAmountTexts)
+  const others = reported && { upi: rupeesIn(reported.upiTotal), expenses: rupeesIn(expensesOfNight(reported)) }
+  return (
+    <>
+      {counted && <StepText figures={[amounts.cash(formatPaiseRupees(counted.totalRupees))]} />}
+      {counted && <Teller {...counted} />}
+      {others && <strong>{amountLines(amounts, others).join(' · ')}</strong>}
+      {reported && <Teller {...reported} />}
+    </>
   )
 }
 

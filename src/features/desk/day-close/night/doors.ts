@@ -10,7 +10,7 @@ export interface NightReviewInput {
   /** Hears each night that the server is known to hold. */
   readonly onRecorded: (receipt: NightReceipt) => void
   /** What the chat tells of this night: it comes into the fields with a tap. */
-  readonly reported?: ReportedNight | undefined
+  readonly reported?: readonly ReportedNight[]
   /** Something follows once the form is received: the page then ends by itself. */
   readonly leadsOn?: boolean
 }

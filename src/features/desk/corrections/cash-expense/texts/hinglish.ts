@@ -6,6 +6,8 @@ export default {
   source: 'Photo se pakka kiya hua kharch',
   scope: 'Yeh kharch darj karne par aapke paas ka nakad ghatega. Paison ka hisaab alag se band hota hai.',
   recorded: 'Nakad kharch darj hua. Paison ka hisaab alag se band hota hai.',
+  partly: (recorded, all) => `${all} mein se ${recorded} darj hain.`,
+  writeRest: (amount) => `Baaki ${amount} ka kharch likhein`,
   elsewhere: 'Is raat ka kharch pehle hi darj ho chuka hai. Aapke nakad se aur kuchh nahi ghata.',
   saved_category: 'Pehle chuna tha',
   category: 'Kis cheez par kharch',
