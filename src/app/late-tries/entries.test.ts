@@ -15,18 +15,21 @@ import { QuantityState } from '#classic/features/purchases/purchase-by-hand/Quan
 import { SlipState } from '#classic/features/purchases/slip-entry/SlipState.ts'
 import { type Making, NewProducts } from '#classic/features/purchases/smart-purchase/review/NewProducts.ts'
 import { VendorFormState } from '#classic/features/purchases/vendors/VendorFormState.ts'
+import { ReceiptState } from '#classic/features/sales/quick-sale/ReceiptState.ts'
 import { SelectionState } from '#classic/features/stock/brands/onboarding/SelectionState.ts'
 import { CustomBrandState } from '#classic/features/stock/brands/product/CustomBrandState.ts'
 import { TransferState } from '#classic/features/stock/transfers/TransferState.ts'
 import { Load } from '#core/async/Load.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
+import { base64Of } from '#core/photos/base64Of.ts'
 import { settle } from '#core/testApp.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { newAccountFrom, typedFrom } from '#data/money/banks/bankRules.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { TipsState } from '#data/money/tips/TipsState.ts'
+import { OCRService } from '#data/sales/sale-entry/ocr/OCRService.ts'
 import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
 import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
 import { BrandImport, downloadBrandTemplate } from '#data/stock/brands/BrandImport.ts'
@@ -42,6 +45,8 @@ import { AddShopState } from '#features/people/shops/AddShopState.ts'
 import { during, goodsOf, LATE_MS, type Phone, supplierOf, testLatePhone } from './testLate.ts'
 
 interface Form {
+  /** Of the call that brings it, where it names more than `Entry.path`. */
+  readonly path?: string
   readonly save: () => Promise<unknown>
   /** As when its page closes. */
   readonly leave?: (() => unknown) | undefined
@@ -55,6 +60,8 @@ interface Entry {
   /** What is typed there is gone with its page. */
   readonly endsWithForm?: true
 }
+
+const photo = async () => new Blob([await png({ width: 2, height: 2, data: new Uint8ClampedArray(12) })])
 
 const all = (what: string) => (world: World) => (world.holds()[what] as unknown[]).length
 
@@ -118,8 +125,7 @@ const entries: Readonly<Record<string, Entry>> = {
       const leave = form.saveOnLeaving()
       await form.load()
       if (!form.saving.locked) {
-        const photo = new Blob([await png({ width: 2, height: 2, data: new Uint8ClampedArray(12) })])
-        form.change({ photo: { path: '', photo } })
+        form.change({ photo: { path: '', photo: await photo() } })
         form.count(10, '3')
       }
       return { save: () => form.send(), leave }
@@ -158,6 +164,26 @@ const entries: Readonly<Record<string, Entry>> = {
       await form.restoreDraft()
       if (!form.saving.locked) form.setItems(new Map([[product.id, 2]]), products)
       return { save: () => form.submit() }
+    },
+    booked: all('daily_sales'),
+  },
+  'sale from a receipt': {
+    path: '/api/sales/ocr/sessions/',
+    open: async ({ app, shop, clock }) => {
+      const form = new ReceiptState(app, shop.id)
+      const leave = form.start()
+      await settle()
+      if (!form.saving.locked) {
+        const reading = app.get(OCRService)
+        const image = await base64Of(await photo())
+        const receipt = { image, imageType: 'jpeg', sessionType: 'quick_sale', shopId: shop.id }
+        const { data: session } = await reading.createOcrSession(receipt)
+        await clock.move(20_000)
+        const { data } = await reading.getOCRSession(session!.id)
+        form.items = data!.extractedItems.map((item) => ({ ...item, isConfirmed: true }))
+      }
+      const path = `/api/sales/ocr/sessions/${form.items[0]!.sessionId}/quick-sale`
+      return { save: () => form.createSale(), leave, path }
     },
     booked: all('daily_sales'),
   },
@@ -402,7 +428,7 @@ test.each(
   const { world, clock, order } = device
   const first = await entry.open(device)
   const before = entry.booked(world)
-  await order('delay', { path: entry.path, method: 'POST', before: true, ms: LATE_MS })
+  await order('delay', { path: first.path ?? entry.path, method: 'POST', before: true, ms: LATE_MS })
   await during(clock, first.save())
   expect(entry.booked(world) - before).toBe(0)
   const again = async () => {
