@@ -56,7 +56,8 @@ export function saleBody(sale: DailySalesRecordRequest): JsonObject {
     items: items.map((item, at) => ({
       product_id: item.productId,
       quantity: item.quantity,
-      unit_price: item.unitPrice,
+      // Of bottles that were sold for a round amount it may have more places. The amount alone says what was paid.
+      unit_price: toPaise(item.unitPrice) / 100,
       total_amount: item.totalAmount,
       ...paidJson(shares[at]!),
     })),

@@ -51,8 +51,10 @@ export interface SalesSummaryItem {
   readonly cellDoubts: readonly CellDoubt[]
 }
 
-/** A row of the pages for which the shop has no product. */
+/** A row of a reading that isn't booked. */
 export interface SkippedItem {
+  /** undefined: the shop has no such product. */
+  readonly productId: string | undefined
   readonly name: string
   readonly quantity: number
   readonly rate: number

@@ -48,7 +48,15 @@ test('a read row has the shop’s price and stock, and remembers what the page s
   ])
   expect(items.map(({ ocrText }) => ocrText)).toEqual(['OLD FRT', undefined, undefined])
   expect(items[0]).toMatchObject({ displayName: 'Fort Red', displayEmphasisStart: 5, displayEmphasisLength: 3 })
-  expect(skipped).toEqual([{ name: 'Old Fort', quantity: 3, rate: 70 }])
+  expect(skipped).toEqual([{ productId: undefined, name: 'Old Fort', quantity: 3, rate: 70 }])
+})
+
+test('what nobody has read isn’t sold, and nothing is sold below nothing', () => {
+  const read = (json: JsonObject) => readExtractedRow(new JsonFields({ brand_name: 'Old Fort', quantity: 3, ...json }))
+  const rows = [read({ product_id: 'p', source: 'setup_rescue' }), read({ product_id: 'q', quantity: -2, rate: 60 })]
+  const { items, skipped } = readRows(rows, new Map())
+  expect(items).toMatchObject([{ productId: 'q', quantity: 0 }])
+  expect(skipped).toMatchObject([{ productId: 'p', quantity: 3 }])
 })
 
 test.each<[string, SalesSummaryItem, JsonObject]>([

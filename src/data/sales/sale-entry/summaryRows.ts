@@ -4,6 +4,7 @@ import type { DraftProductItem } from '#data/sales/sale-entry/SaleDraft.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import type { SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
+import { isGuessed } from '#data/sales/smart-sale/rowRules.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { sizeRangeOf } from '#data/stock/products/sizeRanges.ts'
@@ -28,15 +29,28 @@ const labelOf = (product: Product | undefined) => ({
   displayEmphasisLength: product?.boldLength,
 })
 
-/** What was read from a register. A row without a product can't be booked: it is only told. */
+interface ReadRows {
+  readonly items: readonly SalesSummaryItem[]
+  /** Only told: a row without a product can't be booked, and what nobody has read may not have been sold. */
+  readonly skipped: readonly SkippedItem[]
+}
+
+/** What was read from a register. `stockOf`: what stands on the shelf now, where that is known. */
 export function readRows(
   rows: readonly SmartSaleExtractedItem[],
   products: Products,
-): { readonly items: readonly SalesSummaryItem[]; readonly skipped: readonly SkippedItem[] } {
-  const skipped = rows.filter(({ productId }) => !productId)
+  stockOf: (productId: string) => number | undefined = () => undefined,
+): ReadRows {
+  const isSkipped = (row: SmartSaleExtractedItem) => !row.productId || isGuessed(row)
   return {
-    items: rows.flatMap((row, at) => (row.productId ? [readRow(row, `${at}`, products.get(row.productId))] : [])),
-    skipped: skipped.map(({ brandName: name, quantity, rate }) => ({ name, quantity, rate })),
+    items: rows.flatMap((row, at) => {
+      if (isSkipped(row)) return []
+      const { productId = '' } = row
+      return [readRow({ ...row, dbStock: stockOf(productId) ?? row.dbStock }, `${at}`, products.get(productId))]
+    }),
+    skipped: rows
+      .filter(isSkipped)
+      .map(({ productId, brandName: name, quantity, rate }) => ({ productId, name, quantity, rate })),
   }
 }
 
@@ -46,7 +60,8 @@ const readRow = (row: SmartSaleExtractedItem, key: string, product: Product | un
     productId: row.productId ?? '',
     brandName: row.brandName,
     rate: row.inventoryRate ?? row.rate,
-    quantity: row.quantity,
+    // The stroke before a number may have been read as a minus.
+    quantity: Math.max(0, row.quantity),
     openingStock: row.dbStock ?? row.openingStock ?? 0,
     ocrText: row.ocrText && row.ocrText !== row.brandName ? row.ocrText : undefined,
     needsReview: row.needsReview,

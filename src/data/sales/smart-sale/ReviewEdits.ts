@@ -64,13 +64,8 @@ export class ReviewEdits {
     // It was typed for another bottle: the dear one would go for the cheap one's price.
     if (product.price > 0) this.prices.delete(at)
   }
-  /** Products that the server has suggested come without their stock, and could be sold beyond it. */
-  get lacksStock(): boolean {
-    return [...this.products.values()].some(({ stock }) => stock === undefined)
-  }
-  learnStock(bottles: ReadonlyMap<string, number>) {
-    for (const [at, product] of this.products)
-      this.products.set(at, { ...product, stock: product.stock ?? bottles.get(product.productId) })
+  rescue(at: number) {
+    this.rescued.add(at)
   }
   toggleRescued(at: number) {
     if (!this.rescued.delete(at)) this.rescued.add(at)

@@ -11,6 +11,7 @@ import type { Shop } from '#data/people/shops/Shop.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import {
   draftKey,
+  draftSize,
   hasContent,
   isUnconfirmed,
   NO_REVIEW,
@@ -117,6 +118,12 @@ export class SaleWork extends InApp {
     const { photos = '', size } = this.readFrom ?? {}
     const isSameSize = !size || size === this.size
     return isSameSize && (this.photos.length === 0 || photos === fingerprint(this.photos))
+  }
+
+  /** What was read for one size, or is being read, is no sale of another one: its rows would be in no book. */
+  mayBecome(size: string | undefined): boolean {
+    const readFor = this.isReading ? this.size : this.result && this.readFrom?.size
+    return !readFor || draftSize(readFor) === draftSize(size)
   }
 
   /** There is something that a user would miss. */

@@ -37,11 +37,12 @@ export class SaleWorks extends InApp {
     return this.under(draft) ?? this.keep(work)
   }
 
-  /** The same sale under another size, or the one that was begun under that size already. */
+  /** The same sale under another size, or the one of that size: what was read for a size stays there. */
   async resize(work: SaleWork, size: string | undefined): Promise<SaleWork> {
     await work.flush()
     const other = await this.drafts.findSameSize({ ...work, shopId: work.shop.id, size })
     if (other && !work.liesUnder(other.key)) return this.resume(other)
+    if (!work.mayBecome(size)) return this.keep(this.unwritten(work, size) ?? new SaleWork(this.app, work, size))
     work.setSize(size)
     return work
   }

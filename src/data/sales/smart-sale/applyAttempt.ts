@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { asText } from '#core/json/convert.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
@@ -12,8 +13,8 @@ import {
 } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
-import { applyPayload } from './bookingCalls.ts'
+import { mayStand, sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
+import { applyPayload, NOT_SAVED } from './bookingCalls.ts'
 import { SaleBooking } from './SaleBooking.ts'
 import { SmartSaleService } from './SmartSaleService.ts'
 
@@ -70,7 +71,7 @@ export class ApplyAttempt {
     this.booking = new SaleBooking(app, kept?.payload, this.#send)
   }
 
-  /** "booked": the rows of this very reading are in the books. */
+  /** "booked": the rows of this very reading are in the books. Once their sheet is sent back, they can come again. */
   static async open(app: App, sale: ReadSaleToApply): Promise<ApplyAttempt | 'booked'> {
     const pending = new PendingWrites<Scope, Attempt>(app, { keyOf, read: readAttempt })
     const scope = scopeOf(app, sale)
@@ -83,7 +84,7 @@ export class ApplyAttempt {
     }
     const { found } = lying
     if (!found.isBooked) return new ApplyAttempt(app, sale, pending, found)
-    if (found.jobId === sale.jobId) return 'booked'
+    if (found.jobId === sale.jobId && (await mayStandNow(app, sale, found))) return 'booked'
     await pending.clear(scope, found.id)
     return new ApplyAttempt(app, sale, pending)
   }
@@ -112,7 +113,8 @@ export class ApplyAttempt {
     const before = await sheetsUnlessThere(this.#app, { shopId, day, sold }, isAnother)
     if (!before || before instanceof ApiResponse) return before
     const rows = items.filter(hasSaleOrLeakage).map(toApplyMap)
-    const payload = await applyPayload({ shopId, date: day, category, size, notes, items: rows })
+    const givenUp = before.filter((sheet) => !mayStand(sheet)).map(({ id }) => id)
+    const payload = await applyPayload({ shopId, date: day, category, size, notes, items: rows, jobId, givenUp })
     const known = before.map(({ id }) => id)
     const attempt = { id: crypto.randomUUID(), jobId, isBooked: false, payload, known, items, notes }
     const begun = await this.#pending.begin(this.#scope, attempt)
@@ -128,6 +130,9 @@ export class ApplyAttempt {
     if (isThere === undefined) return new ApiResponse({ success: false })
     if (isThere) return ApiResponse.done()
     const answer = await this.#app.get(SmartSaleService).applySmartSale(payload)
+    // It has answered for a sheet of before, and made none of this sale.
+    if (answer.success && this.kept?.known.includes(asText(answer.data?.sale_record_id) ?? ''))
+      return new ApiResponse({ success: false, statusCode: 422, code: NOT_SAVED })
     return answer.success || !isTaken(answer) ? answer : this.#lookAfter(answer, payload)
   }
 
@@ -140,9 +145,7 @@ export class ApplyAttempt {
 
   /** A server that has forgotten the key would book it again. undefined: nobody can tell now. */
   async #isThere(payload: string): Promise<boolean | undefined> {
-    const sale = new JsonFields(JSON.parse(payload))
-    const body = { ...sale.json, record_date: this.#sale.day }
-    return (await findNewSale(this.#app, { body, known: this.kept?.known ?? [] }))?.isDone
+    return (await findNewSale(this.#app, sentSale(this.#sale, { payload, known: this.kept?.known ?? [] })))?.isDone
   }
 
   async #note(): Promise<void> {
@@ -157,6 +160,20 @@ export class ApplyAttempt {
     this.kept = undefined
     this.#isRepeat = false
   }
+}
+
+const sentSale = ({ day }: ReadSaleToApply, { payload, known }: Pick<Attempt, 'payload' | 'known'>) => ({
+  body: { ...new JsonFields(JSON.parse(payload)).json, record_date: day },
+  known,
+})
+
+/** As long as nobody can tell, what was booked is booked. */
+async function mayStandNow(app: App, sale: ReadSaleToApply, booked: Attempt): Promise<boolean> {
+  let stands = false
+  const look = await findNewSale(app, sentSale(sale, booked), (sheet) => {
+    stands = mayStand(sheet)
+  })
+  return !look || stands
 }
 
 const isTaken = ({ statusCode = 0 }: ApiResponse) => statusCode >= 200 && statusCode < 300

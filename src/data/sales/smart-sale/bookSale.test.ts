@@ -87,14 +87,18 @@ test('a summary’s sale has the same key whatever its notes say, and is saved o
   const { service, shop, day, order, world } = await read()
   const item = { product_id: 'p', brand_name: 'Old Fort', quantity: 2, rate: 100, amount: 200, leakage: undefined }
   const sale = { category: 'non_beer', date: day, items: [item], notes: ' ', shopId: shop.id, size: '750ML' }
-  const first = await service.applySmartSale(await applyPayload(sale))
-  const again = await service.applySmartSale(await applyPayload({ ...sale, notes: 'Late' }))
+  const from = { jobId: 'job', givenUp: [] }
+  const first = await service.applySmartSale(await applyPayload({ ...sale, ...from }))
+  const again = await service.applySmartSale(await applyPayload({ ...sale, ...from, notes: 'Late' }))
   expect(first).toMatchObject({ success: true, data: { status: 'success' } })
   expect(again.data).toEqual(first.data)
   expect(world.get(DailySales).all.filter(({ amount }) => amount === 200)).toHaveLength(1)
 
   await order('fail', { path: '/api/sales/smart-sale/apply', status: 200, body: { status: 'success' } })
-  expect(await service.applySmartSale(await applyPayload(sale))).toMatchObject({ success: false, code: NOT_SAVED })
+  expect(await service.applySmartSale(await applyPayload({ ...sale, ...from }))).toMatchObject({
+    success: false,
+    code: NOT_SAVED,
+  })
 })
 
 test('what was said about a doubtful cell reaches the server', async () => {

@@ -21,6 +21,10 @@ interface SaleToApply {
   readonly notes: string
   readonly shopId: string
   readonly size?: string | undefined
+  /** The reading that it is from. */
+  readonly jobId: string
+  /** Sheets of its day that were sent back, or taken back. */
+  readonly givenUp: readonly string[]
 }
 
 export interface DoubtAnswer {
@@ -51,7 +55,11 @@ export async function finalize(server: ServerTransport, payload: string): Promis
   return body ? ApiResponse.done(body) : saleAnswer(failureOf(reply))
 }
 
-/** What is sent of a sale. The same one always has the same key, whatever its notes say. */
+/**
+ * What is sent of a sale. The same one always has the same key, whatever its notes say. The same bottles of another page,
+ * or once more after their sheet was sent back, are another sale: under one key the server would answer for the first one,
+ * and book nothing.
+ */
 export async function applyPayload(sale: SaleToApply): Promise<string> {
   const items = `[${sale.items.map(itemText).join(',')}]`
   const about = {
@@ -60,13 +68,14 @@ export async function applyPayload(sale: SaleToApply): Promise<string> {
     category: JSON.stringify(sale.category),
   }
   const hash = await sha256(objectText({ ...about, size: JSON.stringify(sale.size ?? ''), items }))
+  const key = await sha256([hash, sale.jobId, ...sale.givenUp.toSorted()].join(' '))
   const notes = sale.notes.trim()
   return objectText({
     ...about,
     ...(sale.size !== undefined && { size: JSON.stringify(sale.size) }),
     ...(notes && { notes: JSON.stringify(notes) }),
     items,
-    idempotency_key: JSON.stringify(`ss-${hash}`),
+    idempotency_key: JSON.stringify(`ss-${key}`),
     client_payload_hash: JSON.stringify(hash),
   })
 }

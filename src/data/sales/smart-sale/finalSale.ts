@@ -1,6 +1,7 @@
 import { sha256 } from '#core/ids/sha256.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
+import { isGuessed } from './rowRules.ts'
 import type { SmartSaleResult } from './SmartSaleResult.ts'
 import { expensesOf, paidOf, type SaleMoney } from './saleMoney.ts'
 import { type ReviewedRows, type SoldRow, soldRows, totalOf } from './soldRows.ts'
@@ -44,9 +45,7 @@ export async function finalSale({ review, payment, result, shop, day, key }: Sal
     image_urls: result.imageUrls,
     idempotency_key: key,
     client_payload_hash: await sha256(JSON.stringify(items)),
-    original_rescue_product_ids: review.rows.flatMap(({ source, productId }) =>
-      source === 'setup_rescue' && productId ? [productId] : [],
-    ),
+    original_rescue_product_ids: review.rows.filter(isGuessed).flatMap(({ productId }) => productId ?? []),
   })
 }
 

@@ -87,7 +87,7 @@ export function readExtractedRow(json: JsonFields) {
     alternativeMatches: json.anyList('alternative_matches', readAlternative).filter(({ productId }) => productId),
     pageNumber: json.anyWhole('page_number'),
     rowNumber: json.anyWhole('row_number'),
-    /** "setup_rescue": nobody has read this row, the server took it from the shop's stock setup. */
+    /** How the server has come to the row. */
     source: json.anyText('source'),
     originalAiBrand: json.anyText('original_ai_brand'),
     originalProductId: json.anyText('original_product_id'),

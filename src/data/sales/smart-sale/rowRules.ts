@@ -30,6 +30,9 @@ const hasCloseRunnerUp = ({ matchConfidence, alternativeMatches }: Matched) =>
     ({ confidence }) => confidence > 0 && Math.round(Math.abs(matchConfidence - confidence) * 1000) <= CLOSE,
   )
 
+/** The server has taken it from the shop's stock: it may have been sold, and nobody has read it. */
+export const isGuessed = ({ source }: Pick<SmartSaleExtractedItem, 'source'>): boolean => source === 'setup_rescue'
+
 type Stocked = Pick<SmartSaleExtractedItem, 'effectiveOpening' | 'receipt' | 'dbStock' | 'noStockBlock'>
 
 /** The most bottles that a row may sell; undefined when nobody knows. */

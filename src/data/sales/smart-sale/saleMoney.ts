@@ -1,9 +1,11 @@
+import { toPaise } from '#core/money/rupees.ts'
 import type { SalePayment } from '#data/sales/sales/SalePayment.ts'
 
 /** Sums of rupees end in noise: 1000 − 999.99 is a little less than 0.01. A tenth of a paisa is below any price. */
 const withoutNoise = (rupees: number): number => Math.round(rupees * 1000) / 1000 + 0
 
-export const timesRate = (quantity: number, rate: number): number => withoutNoise(quantity * rate)
+/** In whole paise: a price that was read may have more places, and nobody can pay them. */
+export const timesRate = (quantity: number, rate: number): number => toPaise(quantity * rate) / 100
 
 export const sumOf = (amounts: readonly number[]): number =>
   withoutNoise(amounts.reduce((sum, amount) => sum + amount, 0))

@@ -43,11 +43,12 @@ test.each<[string, JsonObject, string, string, ((edits: ReviewEdits) => void)?]>
   expect(soldRows(review)).toHaveLength(fate === 'sold' ? 1 : 0)
 })
 
-test('a bottle is sold for the typed price, else the picked product’s, the shop’s, the one that was read', () => {
+test('a bottle is sold for the typed price, else its own, else the one on the page', () => {
   const review = testReview([{ quantity: 2, image_rate: 110, system_rate: 180 }, { image_rate: 110 }])
   const { edits } = review
   edits.pick(0, { ...OTHER, price: 0 })
-  expect([rateOf(review, 0), rateOf(review, 1)]).toEqual([180, 110])
+  // The one that the shop has is of the bottle that was read.
+  expect([rateOf(review, 0), rateOf(review, 1)]).toEqual([110, 110])
   edits.pick(0, OTHER)
   expect(rateOf(review, 0)).toBe(820)
   edits.setPrice(0, 92.5)

@@ -1,6 +1,7 @@
 import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
+import { isGuessed } from './rowRules.ts'
 import type { SaleWork } from './SaleWork.ts'
 import { sumOf, timesRate } from './saleMoney.ts'
 
@@ -10,6 +11,8 @@ export interface ReviewedRows {
   readonly edits: ReviewEdits
   /** The size that was chosen, else the one that was read; '' for all. */
   readonly size: string
+  /** Bottles in the shop now, by product id; undefined until they are known. */
+  readonly shelf?: ReadonlyMap<string, number> | undefined
 }
 
 /** A row as it is booked. */
@@ -36,28 +39,29 @@ type RowFate = 'sold' | 'otherSize' | 'unconfirmed' | 'none'
 export function fateOf({ rows, edits, size }: ReviewedRows, at: number): RowFate {
   const row = rows[at]!
   if (!isOfSize(row.size ?? '', size)) return 'otherSize'
-  if (row.source === 'setup_rescue' && !edits.rescued.has(at)) return 'unconfirmed'
+  if (isGuessed(row) && !edits.rescued.has(at)) return 'unconfirmed'
   return quantityOf(edits, at) > 0 ? 'sold' : 'none'
 }
 
 const quantityOf = (edits: ReviewEdits, at: number) => edits.quantities.get(at) ?? 0
 
 /**
- * A row with what the shop knows of the product as which it is booked. A picked one brings its own price, or a dear bottle
- * goes for a cheap one's; and its own stock, or the row is held back because there is none of the other.
+ * A row with what the shop knows of the product as which it is booked. A picked one has its own price, else that on the
+ * page, or a cheap bottle goes for a dear one's; and its own stock, or the row is held back because there is none of the
+ * other. What stands on the shelf now counts: a delivery may have been entered since the page was read.
  */
-export function rowOf({ rows, edits }: ReviewedRows, at: number): SmartSaleExtractedItem {
+export function rowOf({ rows, edits, shelf }: ReviewedRows, at: number): SmartSaleExtractedItem {
   const [row, picked] = [rows[at]!, edits.products.get(at)]
-  if (!picked) return row
-  const { price, size, stock } = picked
+  const stock = shelf?.get(picked?.productId ?? row.productId ?? '') ?? picked?.stock
+  const stocked = { dbStock: stock, effectiveOpening: undefined, noStockBlock: false }
+  if (!picked) return stock === undefined ? row : { ...row, ...stocked }
+  const { price, size } = picked
   return {
     ...row,
+    ...stocked,
     size,
-    inventoryRate: price || row.inventoryRate,
-    dbStock: stock,
+    inventoryRate: price || undefined,
     systemOpening: stock,
-    effectiveOpening: undefined,
-    noStockBlock: false,
     // These were told of the product that was read, not of the picked one.
     purchaseMissing: false,
     expectedAmount: undefined,

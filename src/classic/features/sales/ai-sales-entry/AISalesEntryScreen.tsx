@@ -95,6 +95,8 @@ const questionsOf = (t: TextsOf<typeof aiEntryTexts>) => ({
   error: undefined,
 })
 
+const nth = (testId: string, at: number) => (at ? `${testId}-${at + 1}` : testId)
+
 const Upload = observer(function Upload({ state, input }: { state: AiEntryState; input: AiEntryInput }) {
   const app = useApp()
   const t = useTexts(aiEntryTexts)
@@ -118,23 +120,28 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
       <p className={styles.strip} data-testid="ai-entry-sale">
         {[state.shopName, ...saleWords(app, { ...input, day: input.date }, 'dd MMM yyyy')].filter(Boolean).join(' · ')}
       </p>
-      {ready && (
-        <div className={styles.ready}>
-          <Card look="older" pad={14} fill="var(--good-fill)" line="var(--good)" testId="ai-entry-ready">
+      {ready.map((one, at) => (
+        <div key={one.jobId} className={styles.ready}>
+          <Card look="older" pad={14} fill="var(--good-fill)" line="var(--good)" testId={nth('ai-entry-ready', at)}>
             <div className={styles.ask}>
               <Row
                 inCard
                 title={t.ready}
-                sub={[ready.run.sale.shopName, ...saleWords(app, ready.run.sale, 'dd MMM yyyy')].join(' · ')}
+                sub={[one.run.sale.shopName, ...saleWords(app, one.run.sale, 'dd MMM yyyy')].join(' · ')}
               />
               <SideBySide>
-                <CustomButton kind="outlined" label={t.discard} testId="ai-entry-give-up" onTap={state.giveUp} />
-                <CustomButton label={common.open} testId="ai-entry-check" onTap={state.check} />
+                <CustomButton
+                  kind="outlined"
+                  label={t.discard}
+                  testId={nth('ai-entry-give-up', at)}
+                  onTap={() => state.giveUp(one)}
+                />
+                <CustomButton label={common.open} testId={nth('ai-entry-check', at)} onTap={() => state.check(one)} />
               </SideBySide>
             </div>
           </Card>
         </div>
-      )}
+      ))}
       {photos.length === 0 ? (
         <div className={styles.empty}>
           <NoPhotosYet

@@ -60,8 +60,8 @@ export class AiEntryState extends InApp {
   error = ''
   /** What is being read: an earlier visit may have been for another sale. */
   reading: ReadSale | undefined
-  /** He has come back from them without booking them. */
-  ready: ReadRows | undefined
+  /** They were read, and nobody has booked them or thrown them away. */
+  ready: readonly ReadRows[] = []
   readonly #asked: Omit<ReadSale, 'shopId' | 'shopName'>
   readonly #onSubmitted: () => void
   readonly #service = this.app.get(SmartSaleService)
@@ -148,11 +148,11 @@ export class AiEntryState extends InApp {
     }
     if (!jobId) return this.fail(run, failureText(this.app.get(Bhasha), answer))
     run.jobId = jobId
-    const { ready } = this
-    this.keep(undefined)
+    const replaced = this.#readHere.filter((one) => one.jobId !== jobId)
+    this.drop(jobId)
+    await this.#remember(run)
     // Its sale is this one: booked from both, it would be there twice.
-    if (ready && ready.jobId !== jobId && this.#isAsked(ready.run.sale)) await this.#forget(ready)
-    await this.#remembered.keep(JSON.stringify(run))
+    for (const one of replaced) await this.giveUp(one)
     this.show(run, this.t.queued, 0.25)
     await this.#follow(run, jobId)
   }
@@ -168,45 +168,56 @@ export class AiEntryState extends InApp {
   }
 
   /** The rows again that he has come back from. */
-  check(): void {
-    const { ready } = this
-    if (!ready || this.#run) return
+  check(ready: ReadRows): void {
+    if (this.#run) return
     this.#run = ready.run
     void this.#handOver(ready)
   }
 
   /** The rows are thrown away: neither here nor in "Sale from photos" anybody is asked about them again. */
-  giveUp(): void {
-    const { ready } = this
-    this.ready = undefined
-    if (ready) void this.#forget(ready)
+  async giveUp(ready: ReadRows): Promise<void> {
+    this.drop(ready.jobId)
+    await this.#forget(ready)
   }
 
   /** The photos are thrown away, and what was read from them. */
   discard(): void {
-    if (this.ready && this.#isAsked(this.ready.run.sale)) this.giveUp()
+    for (const ready of this.#readHere) void this.giveUp(ready)
+  }
+
+  /** From the photos that lie here. At an earlier visit it were others, of which the sale may have more pages. */
+  get #readHere(): readonly ReadRows[] {
+    return this.ready.filter(({ run }) => !run.isOld && this.#isAsked(run.sale))
   }
 
   retry(): void {
     this.toUpload()
   }
 
+  /** The newest first. What else is ready waits on the page. */
   async #resume(): Promise<void> {
-    const run = readRun(await this.#remembered.read())
-    if (!run || this.#hasLeft) return
-    const { data: job, statusCode } = await this.#service.pollSmartSaleJob(run.jobId)
-    if (this.#run || this.#hasLeft || !this.#isSameSession()) return
-    const { status = '' } = job ?? {}
-    const result = status === 'done' ? job?.result : undefined
-    if (result) {
-      this.#run = run
-      SnackbarHelper.showSuccess(this.t.ready)
-      return this.#handOver({ run, jobId: run.jobId, result })
+    let unfinished: { readonly run: KeptRun; readonly status: string } | undefined
+    for (const run of readRuns(await this.#remembered.read()).toReversed()) {
+      if (this.#hasLeft) return
+      const { data: job, statusCode } = await this.#service.pollSmartSaleJob(run.jobId)
+      if (this.#run || this.#hasLeft || !this.#isSameSession()) return
+      const { status = '' } = job ?? {}
+      const result = status === 'done' ? job?.result : undefined
+      if (result) this.keep({ run, jobId: run.jobId, result })
+      else if (statusCode === 404 || ['done', 'failed', 'canceled'].includes(status)) await this.#forget(run)
+      // Also when the server can't be had now: it goes on reading.
+      else unfinished ??= { run, status }
     }
-    if (statusCode === 404 || ['done', 'failed', 'canceled'].includes(status)) return this.#forget(run)
-    // Also when the server can't be had now: it goes on reading.
-    this.begin(run, this.wordsOf(status) ?? (status || this.t.queued), 0.5)
-    await this.#follow(run, run.jobId)
+    if (this.#run || this.#hasLeft || !this.#isSameSession()) return
+    const [ready] = this.ready
+    if (unfinished) {
+      const { run, status } = unfinished
+      this.begin(run, this.wordsOf(status) ?? (status || this.t.queued), 0.5)
+      await this.#follow(run, run.jobId)
+    } else if (ready) {
+      SnackbarHelper.showSuccess(this.t.ready)
+      this.check(ready)
+    }
   }
 
   async #follow(run: Run, jobId: string): Promise<void> {
@@ -239,8 +250,8 @@ export class AiEntryState extends InApp {
     this.#letSleep()
     const end = await summariseReading({ ...run.sale, result, jobId })
     if (!this.#isSameSession()) return
-    if (end === 'submitted') await this.#forget(run)
-    this.keep(end === 'submitted' ? undefined : ready)
+    if (end === 'submitted') await this.giveUp(ready)
+    else this.keep(ready)
     if (this.#run !== run) return
     this.toUpload()
     // An earlier visit may have been for another sale, and this one is still to be entered.
@@ -271,8 +282,12 @@ export class AiEntryState extends InApp {
     return pages
   }
 
-  private keep(ready: ReadRows | undefined): void {
-    this.ready = ready
+  private keep(ready: ReadRows): void {
+    if (!this.ready.some(({ jobId }) => jobId === ready.jobId)) this.ready = [...this.ready, ready]
+  }
+
+  private drop(jobId: string): void {
+    this.ready = this.ready.filter((one) => one.jobId !== jobId)
   }
 
   private begin(run: Run, status: string, progress: number): void {
@@ -305,19 +320,38 @@ export class AiEntryState extends InApp {
 
   #isShown = (run: Run) => this.#run === run && !this.#hasLeft && this.#isSameSession()
 
-  /** Another window may have begun another reading. */
+  /** Beside those of other sales, that aren't booked yet. */
+  async #remember({ jobId, sale }: Run): Promise<void> {
+    const others = await this.#othersThan(jobId)
+    await this.#remembered.keep(JSON.stringify([...others, { jobId, sale }]))
+  }
+
   async #forget({ jobId }: Pick<Run, 'jobId'>): Promise<void> {
     if (jobId) await settleReading(this.app, jobId)
-    if (readRun(await this.#remembered.read())?.jobId === jobId) await this.#remembered.forget()
+    const others = await this.#othersThan(jobId)
+    if (others.length > 0) await this.#remembered.keep(JSON.stringify(others))
+    else await this.#remembered.forget()
+  }
+
+  /** Another window may have begun another reading. */
+  async #othersThan(jobId: string | undefined): Promise<readonly Pick<KeptRun, 'jobId' | 'sale'>[]> {
+    const kept = readRuns(await this.#remembered.read())
+    return kept.filter((run) => run.jobId !== jobId).map(({ jobId, sale }) => ({ jobId, sale }))
   }
 }
 
-function readRun(text = ''): (Run & { jobId: string }) | undefined {
+type KeptRun = Run & { readonly jobId: string }
+
+/** Versions before have kept a single one. */
+function readRuns(text = ''): readonly KeptRun[] {
   try {
-    const json = new JsonFields(parseJson(text))
-    const [jobId, sale] = [json.text('jobId'), json.object('sale', readSaleOf)]
-    return jobId && sale ? { jobId, sale, isOld: true } : undefined
+    const kept = parseJson(text)
+    return (Array.isArray(kept) ? kept : [kept]).flatMap((one) => {
+      const json = new JsonFields(one)
+      const [jobId, sale] = [json.text('jobId'), json.object('sale', readSaleOf)]
+      return jobId && sale ? [{ jobId, sale, isOld: true }] : []
+    })
   } catch {
-    return undefined
+    return []
   }
 }

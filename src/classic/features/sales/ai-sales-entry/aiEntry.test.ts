@@ -29,7 +29,7 @@ async function signedIn() {
     const onSubmitted = vi.fn()
     const entry = new AiEntryState(app, input, onSubmitted)
     const leave = entry.start()
-    return { entry, leave, onSubmitted, shops: app.get(ShopSelectionProvider) }
+    return { app, entry, leave, onSubmitted, shops: app.get(ShopSelectionProvider) }
   }
   /** With two photos that this phone can't make smaller. */
   const send = async ({ entry }: { entry: AiEntryState }, pages = 'ab') => {
@@ -71,6 +71,27 @@ test('what was asked for one shop is handed over under it, and offered until it 
   expect(summary).toHaveBeenCalledTimes(2)
 })
 
+test('a reading that isn’t booked is offered again after another one was', async () => {
+  const { visit, send, wait, jobs } = await signedIn()
+  const first = await visit()
+  await send(first)
+  await vi.waitFor(async () => {
+    await wait(5)
+    expect(first.entry.phase).toBe('upload')
+    expect(summary).toHaveBeenCalledTimes(1)
+  })
+  summary.mockResolvedValue('submitted')
+  const second = { entry: new AiEntryState(first.app, beer, () => {}) }
+  await send(second, 'c')
+  await vi.waitFor(async () => {
+    await wait(5)
+    expect(summary).toHaveBeenCalledTimes(2)
+  })
+  await visit()
+  await vi.waitFor(() => expect(summary).toHaveBeenCalledTimes(3))
+  expect(summary.mock.calls.map(([{ jobId }]) => jobId)).toEqual([0, 1, 0].map((at) => jobs.all[at]!.id))
+})
+
 test('a reading that was thrown away is offered nowhere again', async () => {
   const { visit, send, wait, jobs, app } = await signedIn()
   const { entry, leave, shops } = await visit()
@@ -78,9 +99,9 @@ test('a reading that was thrown away is offered nowhere again', async () => {
   await send({ entry })
   await vi.waitFor(async () => {
     await wait(5)
-    expect(entry.ready?.jobId).toBe(jobs.all[0]!.id)
+    expect(entry.ready[0]?.jobId).toBe(jobs.all[0]!.id)
   })
-  entry.check()
+  entry.check(entry.ready[0]!)
   await vi.waitFor(() => expect(summary).toHaveBeenCalledTimes(2))
   await vi.waitFor(() => expect(entry.phase).toBe('upload'))
   expect(await findUnreviewed(app)).toBeUndefined()

@@ -16,6 +16,7 @@ import {
   hasSaleOrLeakage,
   isOversold,
   type SalesSummaryItem,
+  type SkippedItem,
   summaryItem,
   withCounts,
   withRate,
@@ -109,9 +110,20 @@ export class SalesSummaryState extends InApp {
     return !this.isStored && !this.isLocked && (this.items !== items || this.remark !== notes)
   }
 
-  /** Rows that were read and have no product, until as many were added by hand. */
+  /** Rows that were read and have no product. */
+  get unmatched(): readonly SkippedItem[] {
+    return this.summary.read?.skipped.filter(({ productId }) => !productId) ?? []
+  }
+  /** Until as many were added by hand. */
   get missed(): number {
-    return Math.max(0, (this.summary.read?.skipped.length ?? 0) - this.addedCount)
+    const guessed = new Set(this.summary.read?.skipped.map(({ productId }) => productId))
+    const added = this.items.filter(({ isAdded, productId }) => isAdded && !guessed.has(productId))
+    return Math.max(0, this.unmatched.length - added.length)
+  }
+  /** May have been sold, though nobody has read it: as long as it isn't added. */
+  get guessed(): readonly SkippedItem[] {
+    const there = new Set(this.items.map(({ productId }) => productId))
+    return this.summary.read?.skipped.filter(({ productId }) => productId && !there.has(productId)) ?? []
   }
 
   get addedCount(): number {

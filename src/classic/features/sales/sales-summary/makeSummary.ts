@@ -95,14 +95,18 @@ async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): P
   const goods = new ProductProvider(app)
   // Without them the sale can still be checked: only names and what may be added are missing.
   await goods.loadProducts({ shopId: sale.shopId, limit: ALL_PRODUCTS })
-  const { items, skipped } = readRows(result.extractedItems, byId(goods.products))
+  const products = byId(goods.products)
+  const stockOf = ({ id, currentStock = 0 }: Product) => goods.stock?.get(id)?.quantity ?? currentStock
+  const { items, skipped } = readRows(result.extractedItems, products, (id) => {
+    const product = products.get(id)
+    return product && stockOf(product)
+  })
   const scope = {
     category: sale.category,
     size: sale.size ?? '',
     idsInSale: new Set(items.map((row) => row.productId)),
   }
   const { processingDetails, validation } = result
-  const stockOf = ({ id, currentStock = 0 }: Product) => goods.stock?.get(id)?.quantity ?? currentStock
   return {
     items,
     candidates: candidateRows(productsToAdd(goods.products, scope), stockOf),

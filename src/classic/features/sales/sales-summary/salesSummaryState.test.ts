@@ -240,3 +240,34 @@ test('two rows of one product share its shelf', async () => {
   state.sellAll(other!.key)
   expect([state.oversold, state.items[1]!.quantity]).toEqual([[], 2])
 })
+
+test.each([
+  ['its page is photographed anew', 'job 2'],
+  ['the same photo is read', 'job 1'],
+])('a sheet that was sent back is booked again when %s', async (_how, jobId) => {
+  const { open, openJob, sheets, world } = await phone()
+  expect(await (await open()).submit(yes, yes)).toBe(true)
+  expect(await openJob()).toBe('booked')
+  world.get(DailySales).replace(sheets()[0]!, { status: 'rejected' })
+  expect(await (await open(jobId)).submit(yes, yes)).toBe(true)
+  expect(sheets().map(({ status }) => status)).toEqual(['rejected', 'pending'])
+  expect(await openJob(jobId)).toBe('booked')
+})
+
+test('the same bottles are booked for the morning and for the evening, and nothing counts as booked that isn’t new', async () => {
+  const { open, sheets, order } = await phone()
+  await (await open()).submit(yes, yes)
+  const body = { status: 'success', sale_record_id: sheets()[0]!.id }
+  await order('fail', { path: APPLY, status: 200, body })
+  const evening = await open('job 2')
+  expect(await evening.submit(yes, yes)).toBeInstanceOf(Refusal)
+  expect([await evening.submit(yes, yes), sheets().length]).toEqual([true, 2])
+})
+
+test('bottles that came after the reading can be sold', async () => {
+  const { open, world, shop } = await phone()
+  const [row] = (await open()).items
+  world.get(Shelves).move(shop.id, row!.productId, 24)
+  const state = await open()
+  expect(state.items[0]!.openingStock).toBe(row!.openingStock + 24)
+})

@@ -38,7 +38,8 @@ test('photos go along to the other kind, and stay only where they were read', as
   await state.chooseCategory('beer')
   beer.take(readSmartSaleResult(new JsonFields({ extracted_items: [{ quantity: 1 }] })))
   await state.chooseCategory('non_beer')
-  expect([state.work?.photos, beer.photos]).toEqual([[photo], [photo]])
+  // Read there too, they would be booked twice.
+  expect([state.work?.photos, beer.photos]).toEqual([[], [photo]])
   await beer.save()
   expect(await phone.platform.files.read('page.jpg')).toBeDefined()
   state.leave()

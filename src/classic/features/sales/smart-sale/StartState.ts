@@ -109,17 +109,18 @@ export class StartState extends InApp {
     if (day !== this.day) await this.select({ day })
   }
 
-  /** The photos come along: they may have been taken before anybody looked at the category. */
+  /** Photos that nobody has read come along: they may have been taken before anybody looked at the category. */
   async chooseCategory(category: SaleCategory): Promise<void> {
     if (category === this.category) return
     const { work: before } = this
     const photos = before?.photos ?? []
     const work = await this.select({ category, size: undefined })
     if (!before || !work || photos.length === 0 || work.photos.length > 0 || work.result) return
+    if (before.result || before.isReading) return
     work.setPhotos(photos)
     await work.flush().catch((error) => AppLogger.error('A sale could not be kept', error))
     // Booked here, they would lie there to be read and booked once more.
-    if (work.isKept && !before.result && !before.isReading) before.setPhotos([])
+    if (work.isKept) before.setPhotos([])
   }
 
   /** The chosen one again means all sizes. */
@@ -130,7 +131,9 @@ export class StartState extends InApp {
     if (!work) return
     const isCurrent = this.#latest.start()
     const resized = await this.#works.resize(work, size)
-    if (isCurrent()) this.show(resized)
+    if (!isCurrent()) return
+    this.show(resized)
+    await this.loadDrafts()
   }
 
   /** Whatever is under way for the choice before goes on, and reaches that sale. */

@@ -13,4 +13,7 @@ test('a draft names what its user has changed, not what was read', () => {
   expect(edits({ edited_quantities: { 0: 4, 1: 5 }, edited_mrp: { 1: 90 }, added_items: [{}, {}] })).toBe(
     '1 qty edit · 1 MRP edit · 2 manual rows',
   )
+  expect(edits({ picked_products: { 0: {}, 1: {} }, leakage: { 1: 2 }, confirmed_setup_rescue: [1] })).toBe(
+    '2 changed brands · 2 leaked bottles · 1 confirmed row',
+  )
 })

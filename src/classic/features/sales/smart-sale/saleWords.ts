@@ -28,6 +28,9 @@ export function editsText(t: Texts, { review, resultJson }: Pick<SmartSaleDraft,
     [quantities.length, t.quantityEdits],
     [entries('edited_mrp').length, t.mrpEdits],
     [entries('added_items').length, t.addedRows],
+    [entries('picked_products').length, t.changedBrands],
+    [entries('leakage').reduce((sum, [, bottles]) => sum + Number(bottles), 0), t.leakedBottles],
+    [entries('confirmed_setup_rescue').length, t.confirmedRows],
   ] as const
   return kinds.flatMap(([count, tell]) => (count > 0 ? tell(count) : [])).join(' · ')
 }

@@ -2,7 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { saleWords } from '#classic/kit/sales/saleWords.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { hasOpenDoubt, needsVerification } from '#data/sales/sale-entry/SalesSummaryItem.ts'
+import { hasOpenDoubt, needsVerification, type SkippedItem } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import type { SmartSaleValidation } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -41,7 +41,8 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sal
       )}
       {read && <Extraction state={state} />}
       {read?.validation && <Checks state={state} validation={read.validation} />}
-      {state.missed > 0 && <Skipped state={state} />}
+      {state.missed > 0 && <Skipped title={t.skipped(state.missed)} rows={state.unmatched} testId="summary-skipped" />}
+      {state.guessed.length > 0 && <Skipped title={t.notSeen} rows={state.guessed} testId="summary-guessed" />}
       {!state.isStored && (
         <CustomTextField
           label={t.remark}
@@ -127,14 +128,20 @@ const Checks = observer(function Checks({ state, validation }: ChecksProps) {
   )
 })
 
-/** Rows for which the shop has no product: they aren't booked. */
-function Skipped({ state }: { state: SalesSummaryState }) {
+interface SkippedProps {
+  title: string
+  rows: readonly SkippedItem[]
+  testId: string
+}
+
+/** Rows that aren't booked. */
+function Skipped({ title, rows, testId }: SkippedProps) {
   const t = useTexts(salesSummaryTexts)
   return (
-    <Strip tone="warn" icon={<WarningIcon />} testId="summary-skipped">
-      {t.skipped(state.missed)}
+    <Strip tone="warn" icon={<WarningIcon />} testId={testId}>
+      {title}
       <span className={styles.skipped}>
-        {state.summary.read?.skipped.map(({ name, quantity, rate }, at) => (
+        {rows.map(({ name, quantity, rate }, at) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: a name may come twice
           <small key={at}>
             "{name}" {quantity > 0 && t.quantityOf(quantity)} {rate > 0 && formatExactRupees(rate)}

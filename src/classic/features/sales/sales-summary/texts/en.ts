@@ -54,6 +54,7 @@ export default {
   autoFixed: (cells: number) => `${cells} auto-fixed`,
   skipped: (items: number) =>
     `${plural(items, `${items} items`, '1 item')} could not be matched and ${plural(items, 'were', 'was')} skipped`,
+  notSeen: 'The AI did not see these on the page. If they were sold, add them below:',
   quantityOf: (bottles: number) => `Qty: ${bottles}`,
   bottlesInBar: (bottles: number) => `Qty ${bottles}`,
   totals: 'Sale Totals',

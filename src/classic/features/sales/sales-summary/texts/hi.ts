@@ -47,6 +47,7 @@ export default {
   allChecked: 'सब ठीक है',
   autoFixed: (cells) => `अपने आप ठीक हुए: ${cells}`,
   skipped: (items) => `जिनका मेल नहीं बैठा, वे छूट गए: ${items}`,
+  notSeen: 'AI को पन्ने पर ये नहीं दिखे। बिके हों, तो नीचे जोड़ें:',
   quantityOf: (bottles) => `संख्या: ${bottles}`,
   bottlesInBar: (bottles) => `बोतल ${bottles}`,
   totals: 'बिक्री का जोड़',

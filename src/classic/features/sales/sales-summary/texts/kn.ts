@@ -47,6 +47,7 @@ export default {
   allChecked: 'ಎಲ್ಲಾ ಸರಿಯಿದೆ',
   autoFixed: (cells) => `ತಾನಾಗಿ ಸರಿಯಾದದ್ದು: ${cells}`,
   skipped: (items) => `ಪಟ್ಟಿಯಲ್ಲಿ ಸಿಗದೆ ಬಿಟ್ಟ ಸರಕುಗಳು: ${items}`,
+  notSeen: 'AI ಗೆ ಪುಟದಲ್ಲಿ ಇವು ಕಾಣಲಿಲ್ಲ. ಮಾರಾಟವಾಗಿದ್ದರೆ ಕೆಳಗೆ ಸೇರಿಸಿ:',
   quantityOf: (bottles) => `ಸಂಖ್ಯೆ: ${bottles}`,
   bottlesInBar: (bottles) => `ಬಾಟಲಿ ${bottles}`,
   totals: 'ಮಾರಾಟದ ಒಟ್ಟು',

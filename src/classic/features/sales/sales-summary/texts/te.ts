@@ -48,6 +48,7 @@ export default {
   allChecked: 'అన్నీ సరిగా ఉన్నాయి',
   autoFixed: (cells) => `యాప్ సరిచేసినవి: ${cells}`,
   skipped: (items) => `జాబితాలో దొరకక వదిలేసిన సరుకులు: ${items}`,
+  notSeen: 'పేజీలో ఇవి AIకి కనిపించలేదు. అమ్మి ఉంటే కింద చేర్చండి:',
   quantityOf: (bottles) => `సంఖ్య: ${bottles}`,
   bottlesInBar: (bottles) => `బాటిళ్లు ${bottles}`,
   totals: 'అమ్మకాల మొత్తం',

@@ -153,7 +153,7 @@ test('a suggested product is sold no further than its own stock', async () => {
   expect(questions.confirm).toHaveBeenCalledWith(expect.objectContaining({ exceeding }), 2)
   await work.flush()
   const again = (await reopen()).state
-  expect(again.rowOf(0).dbStock).toBe(bottles)
+  await vi.waitFor(() => expect(again.rowOf(0).dbStock).toBe(bottles))
 })
 
 test('a restart after a lost answer finds the sale locked, days later too, and one tap ends it', async () => {
@@ -259,4 +259,28 @@ test('what is in the sale is what its rows are booked as now', async () => {
   const { state } = await review()
   state.edits.pick(0, { productId: 'other', brandName: 'Silver Peacock', price: 820 })
   expect([...state.idsInSale]).toEqual(['other', 'coral'])
+})
+
+test('whoever says how many bottles a guessed row is has said that it was sold', async () => {
+  const guess = { ...ROWS[0], source: 'setup_rescue', cell_doubts: [{ field: 'sale', rule: 'unseen', suggested: 3 }] }
+  const { state } = await review([guess, guess, ROWS[1]!])
+  const values = [8, 0]
+  await state.askDoubts(async () => ({ value: values.shift(), acceptedSuggested: false }))
+  expect(state.sold.map(({ quantity }) => quantity)).toEqual([8, 1])
+})
+
+test('what stands on the shelf now can be sold, whatever stood there when the page was read', async () => {
+  const figures = { quantity: 10, db_stock: 5, effective_opening: 5, no_stock_block: true }
+  const { state, questions, world, place } = await review([{ ...ROWS[0], ...figures }])
+  const shelves = world.get(Shelves)
+  shelves.stand(place.shop.id, { ...shelves.of(place.shop.id)[0]!.product, id: 'fort' })
+  state.fillCash()
+  questions.confirm.mockResolvedValueOnce(false)
+  await state.submit(questions)
+  const exceeding = [expect.objectContaining({ cap: 0 })]
+  expect(questions.confirm).toHaveBeenCalledWith(expect.objectContaining({ exceeding }), 1)
+  shelves.move(place.shop.id, 'fort', 29)
+  await state.submit(questions)
+  expect(questions.confirm).toHaveBeenLastCalledWith(expect.objectContaining({ exceeding: [] }), 1)
+  expect(state.booking.state).toBe('booked')
 })

@@ -18,6 +18,7 @@ import { finalSale } from '#data/sales/smart-sale/finalSale.ts'
 import { ReviewEdits } from '#data/sales/smart-sale/ReviewEdits.ts'
 import type { AlternativeMatch, CellDoubt, SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
 import { rejectedRows } from '#data/sales/smart-sale/rejectedRows.ts'
+import { isGuessed } from '#data/sales/smart-sale/rowRules.ts'
 import { SaleBooking } from '#data/sales/smart-sale/SaleBooking.ts'
 import type { SaleWork } from '#data/sales/smart-sale/SaleWork.ts'
 import type { SaleReview } from '#data/sales/smart-sale/SmartSaleDraft.ts'
@@ -80,6 +81,7 @@ export class ResultState extends InApp {
   readonly labels = new Map<string, string>()
   /** For a moment after a pick: how the next page will be read. */
   readonly aliasNotes = new Map<number, string>()
+  private shelf: ReadonlyMap<string, number> | undefined = undefined
   private readonly answered = observable.set<CellDoubt>([], { deep: false })
   /** Names that several products share. */
   readonly conflicting: ReadonlySet<string>
@@ -101,7 +103,7 @@ export class ResultState extends InApp {
     this.step = this.booking.isLocked ? CONFIRM : Math.min(CONFIRM, Math.max(ITEMS, review.step))
     const { cash, card, upi, credit, notes } = review
     this.payment = { cash, card, upi, credit, notes, expenses: review.expenses.flatMap(readExpense) }
-    makeState(this, {
+    makeState<this, 'shelf'>(this, {
       result: false,
       conflicting: false,
       productIdOf: false,
@@ -109,6 +111,7 @@ export class ResultState extends InApp {
       rowOf: false,
       nameOf: false,
       labelOf: false,
+      shelf: observableRef,
       payment: observableRef,
       typedExpense: observableRef,
     })
@@ -192,7 +195,6 @@ export class ResultState extends InApp {
   /** Books a row as another product that the server has named. true when the page has its own word for it, to be learned. */
   pickAlternative(at: number, { productId, brandName, price }: AlternativeMatch): boolean {
     this.edits.pick(at, { productId, brandName, price })
-    void this.findStock()
     const label = labelToLearn(this.result.extractedItems[at]!, brandName)
     if (!label) return false
     this.aliasNotes.set(at, this.t.savingAlias(label, brandName))
@@ -203,9 +205,13 @@ export class ResultState extends InApp {
 
   /** Where it can't be had, that holds no sale up. */
   private async findStock(): Promise<void> {
-    if (!this.edits.lacksStock || this.booking.isLocked) return
+    if (this.booking.isLocked) return
     const { data } = await this.app.get(ProductService).getStock(this.shop.id)
-    if (data) this.edits.learnStock(new Map(data.map(({ productId, quantity }) => [productId, quantity])))
+    if (data) this.takeShelf(new Map(data.map(({ productId, quantity }) => [productId, quantity])))
+  }
+
+  private takeShelf(shelf: ReadonlyMap<string, number>) {
+    this.shelf = shelf
   }
 
   private dropAliasNote(at: number) {
@@ -221,7 +227,7 @@ export class ResultState extends InApp {
   rowOf = (at: number): SmartSaleExtractedItem => rowOf(this.reviewed, at)
 
   get reviewed(): ReviewedRows {
-    return { rows: this.result.extractedItems, edits: this.edits, size: this.size }
+    return { rows: this.result.extractedItems, edits: this.edits, size: this.size, shelf: this.shelf }
   }
 
   get sold(): readonly SoldRow[] {
@@ -311,7 +317,7 @@ export class ResultState extends InApp {
     const doubts = shown.flatMap((at) => doubtsOf(at).map((doubt) => ({ at, row: result.extractedItems[at]!, doubt })))
     await askDoubts(doubts, ask, ({ at, doubt }, value, acceptedSuggested) => {
       this.settle(doubt)
-      if (isAboutSold(doubt)) this.edits.setQuantity(at, value)
+      if (isAboutSold(doubt)) this.count(at, value)
       // Nobody waits for it: the server only learns from it.
       void service.resolveSmartSaleDoubt({
         shopId: this.#work.shop.id,
@@ -323,6 +329,12 @@ export class ResultState extends InApp {
         clientRowId: this.edits.rowIds.get(at),
       })
     })
+  }
+
+  /** Whoever says how many bottles a guessed row is has said that they were sold. */
+  count(at: number, quantity: number) {
+    this.edits.setQuantity(at, quantity)
+    if (quantity > 0 && isGuessed(this.result.extractedItems[at]!)) this.edits.rescue(at)
   }
 
   private settle(doubt: CellDoubt) {

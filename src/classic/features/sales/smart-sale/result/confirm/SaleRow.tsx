@@ -5,6 +5,7 @@ import { AmountFilledMark, PurchaseMissingNotice } from '#classic/kit/sales/Sale
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AddedItem } from '#data/sales/smart-sale/AddedItem.ts'
+import { isGuessed } from '#data/sales/smart-sale/rowRules.ts'
 import { timesRate } from '#data/sales/smart-sale/saleMoney.ts'
 import { listedRateOf, rateOf } from '#data/sales/smart-sale/soldRows.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -34,7 +35,7 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
   const [quantity, leaked] = [edits.quantities.get(at) ?? 0, edits.leakage.get(at) ?? 0]
   const [rate, listed] = [rateOf(state.reviewed, at), listedRateOf(state.reviewed, at)]
   const opening = baseOpening(row)
-  const isGuess = row.source === 'setup_rescue'
+  const isGuess = isGuessed(row)
   const twin = sameLabelHint(t, row, state.conflicting)
   const note = priceChangeNote(t, row, now)
   return (

@@ -122,7 +122,7 @@ const SaleEditor = observer(function SaleEditor({ state, at }: RowProps) {
   const sale = state.edits.quantities.get(at) ?? 0
   // An emptied field is 0 bottles, and stays empty while the next digits are typed.
   const [typed, setTyped] = useState<string>()
-  const set = (quantity: number) => state.edits.setQuantity(at, quantity)
+  const set = (quantity: number) => state.count(at, quantity)
   return (
     <div className={styles.sale}>
       <span>{t.sale}</span>

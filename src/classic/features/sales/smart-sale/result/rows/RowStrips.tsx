@@ -3,6 +3,7 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
+import { isGuessed } from '#data/sales/smart-sale/rowRules.ts'
 import { warningsOf } from '#data/sales/smart-sale/saleChecks.ts'
 import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import {
@@ -43,12 +44,12 @@ export const RowStrips = observer(function RowStrips({ state, at }: RowProps) {
           tone="good"
           icon={<CalculatorIcon />}
           testId={`row-${at}-suggested`}
-          onTap={() => state.edits.setQuantity(at, suggestedSale)}
+          onTap={() => state.count(at, suggestedSale)}
         >
           {t.mathSuggests(suggestedSale, openingStock, receipt, closingStock)}
         </Strip>
       )}
-      {row.source === 'setup_rescue' && <Rescue state={state} at={at} />}
+      {isGuessed(row) && <Rescue state={state} at={at} />}
       {hasOpeningMismatch(row) && <OpeningDiffers state={state} at={at} />}
       {hint && (
         <Strip tone="warn" icon={<WarningIcon />}>

@@ -11,8 +11,7 @@ type Texts = TextsOf<typeof saleResultTexts>
 const SAME = 0.01
 
 /** Bottles before the sale: the books first, then the page. */
-export const baseOpening = ({ systemOpening, dbStock, openingStock }: Row): number =>
-  systemOpening ?? dbStock ?? openingStock ?? 0
+export const baseOpening = ({ dbStock, openingStock }: Row): number => dbStock ?? openingStock ?? 0
 
 export const signed = (difference: number): string => `${difference > 0 ? '+' : ''}${difference}`
 
