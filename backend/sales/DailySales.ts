@@ -23,6 +23,8 @@ export interface SaleLine {
   amount: number
   /** Of one bottle: what a count of 0 would forget. */
   rate?: number
+  /** Bottles that were lost with it. */
+  readonly leaked?: number
   /** Why the desk isn't sure of it. */
   readonly doubt?: Doubt
   /** When somebody has looked at it. */
@@ -70,7 +72,7 @@ export interface DailySale {
   /** In rupees. */
   amount: number
   /** So much of it was sold on credit. */
-  readonly credit: number
+  credit: number
   /** As its salesman has told it, in rupees; worked out from the amount unless given. */
   paid?: Paid
   /** Paid out of the till. */
@@ -114,11 +116,24 @@ export const priceFor = (rate: number, bottles = 1): number =>
   exactPaise(rate) === undefined ? Math.round(rate * bottles) : toPaise(rate * bottles) / 100
 
 /** The same payments for another total: what it has changed by was cash, as far as there was any. */
-function paidAnew({ cash, upi, card }: Paid, change: number): Paid {
+function paidAnew({ cash, upi, card, credit }: Paid & { credit: number }, change: number) {
   const take = (paise: number, from: number) => [Math.max(0, from + paise), Math.min(0, from + paise)] as const
   const [inCash, afterCash] = take(toPaise(change), toPaise(cash))
   const [byUpi, afterUpi] = take(afterCash, toPaise(upi))
-  return { cash: inCash / 100, upi: byUpi / 100, card: (toPaise(card) + afterUpi) / 100 }
+  const [byCard, afterCard] = take(afterUpi, toPaise(card))
+  const paid = { cash: inCash / 100, upi: byUpi / 100, card: byCard / 100 }
+  return { paid, credit: (toPaise(credit) + afterCard) / 100 }
+}
+
+/** So many bottles leave the shelf with it. */
+const takenBy = ({ qty, leaked = 0 }: SaleLine): number => qty + leaked
+
+/** `sign`: 1 brings a sheet's bottles back, -1 takes them. */
+export function moveSold(shelves: Shelves, { shopId, lines }: Pick<DailySale, 'shopId' | 'lines'>, sign: 1 | -1): void {
+  for (const line of lines.filter(productOf)) {
+    if (line.qty) shelves.move(shopId, productOf(line), sign * line.qty)
+    if (line.leaked) shelves.correct(shopId, productOf(line), sign * line.leaked)
+  }
 }
 
 export const productOf = ({ productId, name }: SaleLine): string => productId ?? productIdOf(name)
@@ -174,7 +189,7 @@ export class DailySales {
     const change = amount - line.amount
     const paid = sale.paid ?? { ...paidOf(sale), card: 0 }
     sale.amount = toPaise(sale.amount + change) / 100
-    if (change && (sale.paid || sale.isSplit)) sale.paid = paidAnew(paid, change)
+    if (change && (sale.paid || sale.isSplit)) Object.assign(sale, paidAnew({ ...paid, credit: sale.credit }, change))
     Object.assign(line, { qty, amount, reviewedAt: this.world.clock.now().toISOString() })
   }
 
@@ -190,23 +205,21 @@ export class DailySales {
     const stocks = new Map(shelves.of(sale.shopId).map(({ product, bottles }) => [product.id, bottles]))
     const sold = new Map<string, number>()
     const known = sale.lines.filter(productOf)
-    for (const line of known) sold.set(productOf(line), (sold.get(productOf(line)) ?? 0) + line.qty)
+    for (const line of known) sold.set(productOf(line), (sold.get(productOf(line)) ?? 0) + takenBy(line))
     const rows = known.flatMap((line) => {
       const stock = stocks.get(productOf(line)) ?? 0
       const all = sold.get(productOf(line))!
       return all > Math.max(0, stock) ? [{ item_id: rowIdOf(sale, line), stock, sale: all }] : []
     })
     if (rows.length) refuse(422, { status: 'sale_exceeds_stock', error: 'Sale exceeds stock', rows })
-    for (const [id, qty] of sold) if (qty) shelves.move(sale.shopId, id, -qty)
+    moveSold(shelves, sale, -1)
     Object.assign(sale, { status: 'approved', approval })
   }
 
   /** The approval was wrong: what it took from the shelf comes back, once. */
   takeBack(sale: DailySale): void {
     if (sale.status !== 'approved') refuse(409, 'Only an approved sale can be reverted')
-    for (const line of sale.lines.filter(productOf)) {
-      if (line.qty) this.world.get(Shelves).move(sale.shopId, productOf(line), line.qty)
-    }
+    moveSold(this.world.get(Shelves), sale, 1)
     sale.status = 'returned'
   }
 }

@@ -14,7 +14,8 @@ export default area((api, world) => {
     if (sale.status !== 'rejected') refuse(409, { message: 'Only a rejected sheet can be copied' })
     const { id: _id, rejection: _rejection, ...same } = sale
     const createdAt = world.clock.now().toISOString()
-    const copy = sales.add({ ...same, status: 'draft', createdAt, createdById: me.id })
+    // Its rows, too: a count of one sheet would change both.
+    const copy = sales.add({ ...structuredClone(same), status: 'draft', createdAt, createdById: me.id })
     return done(wholeSaleJson(world, copy), undefined, 201)
   })
 })

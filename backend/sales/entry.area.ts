@@ -7,7 +7,7 @@ import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
 import { Shelves } from '../stock/Shelves.ts'
 import type { World } from '../World.ts'
-import { type DailySale, DailySales, productOf, type SaleLine } from './DailySales.ts'
+import { type DailySale, DailySales, moveSold, productOf, type SaleLine } from './DailySales.ts'
 import { approveSheet, rejectSheet } from './decideSheet.ts'
 import { tellOfSheet } from './newSheet.ts'
 import { wholeSaleJson } from './saleJson.ts'
@@ -57,7 +57,9 @@ export default area((api, world) => {
     ]
     // What was said about a row holds as long as nobody changes it.
     const isOld = old?.qty === qty && old.amount === amount
-    return isOld ? old : { productId, name, brand, size, category, qty, amount, rate }
+    return isOld
+      ? old
+      : { productId, name, brand, size, category, qty, amount, rate, ...(old?.leaked && { leaked: old.leaked }) }
   }
 
   /** What is sent of a sheet, whether it is new or changed. */
@@ -105,8 +107,8 @@ export default area((api, world) => {
     if (!mayChange) refuse(409, { message: `This sheet is ${sale.status} and can't be changed` })
     const changed = readSale(me, body, sale)
     if (sale.status === 'approved') {
-      for (const line of sale.lines.filter(productOf)) shelves.move(sale.shopId, productOf(line), line.qty)
-      for (const line of changed.lines.filter(productOf)) shelves.move(changed.shopId, productOf(line), -line.qty)
+      moveSold(shelves, sale, 1)
+      moveSold(shelves, changed, -1)
     }
     const sheet = sales.replace(sale, { ...changed, ...(isDraft && { status: 'pending' }) })
     if (takeBackMoney(world, sale)) settleSheet(world, sheet, { type: 'daily_sales', id: sheet.id })

@@ -3,6 +3,7 @@ import { BankAccounts } from '../banks/BankAccounts.ts'
 import { CashBook } from '../cash/CashBook.ts'
 import { People } from '../people/People.ts'
 import { DayRegister } from '../reports/DayRegister.ts'
+import { Shelves } from '../stock/Shelves.ts'
 import { testPhone } from '../testPhone.ts'
 import { World } from '../World.ts'
 import { type DailySale, DailySales, paidOf } from './DailySales.ts'
@@ -74,4 +75,33 @@ test('a sheet of the demo has the stock of its day’s register, and a corrected
   const { cash, upi } = paidOf(waiting)
   world.get(DailySales).count(waiting, line!, line!.qty - 1)
   expect(paidOf(waiting)).toMatchObject({ cash: cash - line!.rate!, upi })
+})
+
+test('what comes off a sale on credit comes off the credit, and the copy of a rejected sheet has rows of its own', async () => {
+  const world = new World()
+  const phone = testPhone(world)
+  await phone.signIn('9000000003')
+  const sales = world.get(DailySales)
+  const { shopId } = sales.all[0]!
+  const line = { category: 'Beer', name: 'Bluekite 650', brand: 'Bluekite', size: '650 ML', qty: 2, amount: 185 }
+  const sale = sales.add({ shopId, day: '2027-01-01', amount: 185, credit: 185, lines: [line], status: 'rejected' })
+  const { data } = (await phone.call(`POST /api/sales/daily-sales/${sale.id}/copy`, { client_request_id: 'copy' })).json
+  const copy = sales.all.find(({ id }) => id === data.id)!
+  sales.count(copy, copy.lines[0]!, 1)
+  expect([copy.credit, copy.paid, sale.lines[0]!.qty]).toEqual([92.5, { cash: 0, upi: 0, card: 0 }, 2])
+})
+
+test('leaked bottles leave the shelf with their sheet, and come back with it', () => {
+  const world = new World()
+  const [sales, shelves] = [world.get(DailySales), world.get(Shelves)]
+  const { shopId } = sales.all[0]!
+  const { product } = shelves.of(shopId).find(({ bottles }) => bottles > 20)!
+  const bottles = () => shelves.of(shopId).find((one) => one.product.id === product.id)!.bottles
+  const before = bottles()
+  const line = { ...product, productId: product.id, brand: '', qty: 5, leaked: 2, amount: 500 }
+  const sale = sales.add({ shopId, day: '2027-01-01', amount: 500, lines: [line] })
+  sales.approve(sale, { by: '', at: '' })
+  expect(before - bottles()).toBe(7)
+  sales.takeBack(sale)
+  expect(bottles()).toBe(before)
 })

@@ -126,6 +126,7 @@ export class SaleBookings {
       qty: numberIn(item, 'quantity'),
       amount: numberIn(item, 'amount'),
       rate: numberIn(item, 'rate'),
+      leaked: numberIn(item, 'leakage'),
     }
   }
 

@@ -5,7 +5,7 @@ import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySa
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { creatorOf } from '#data/sales/sales/sheetRules.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
-import { sizeKey } from '#data/stock/stock/bottleSize.ts'
+import { packedSize } from '#data/stock/stock/bottleSize.ts'
 
 type Records = readonly DailySalesRecord[]
 
@@ -59,7 +59,7 @@ export const groupStatus = (records: Records): string =>
   ''
 
 /** What was sent back mostly stands there once more. Where nothing else stands, it is what the list is about. */
-function countedOf(records: Records): Records {
+export function countedOf(records: Records): Records {
   const counted = records.filter(isInBooks)
   return counted.length > 0 ? counted : records
 }
@@ -128,7 +128,7 @@ export function recordTallies(record: DailySalesRecord, { other }: TallyWords): 
   const known = ({ size }: DailySalesItem) => size !== '' && size !== 'N/A'
   const sizeOf = (item: DailySalesItem) => (known(item) ? item.size : extractItemSize(item.productName)).toUpperCase()
   const most = (of: Tally) => of.toSorted(([, a], [, b]) => b - a)
-  const sizes = tally(items, sizeOf, sizeKey).filter(([size]) => size !== 'N/A')
+  const sizes = tally(items, sizeOf, packedSize).filter(([size]) => size !== 'N/A')
   return chips(most(tally(items, (item) => classifyItemCategory(item, other))), most(sizes))
 }
 
@@ -137,7 +137,7 @@ export function groupTallies(records: Records, { other, noSize }: TallyWords): r
   const items = wholeItems(countedOf(records))
   return chips(
     categoriesOf(items, other),
-    tally(items, ({ size }) => size || noSize, sizeKey),
+    tally(items, ({ size }) => size || noSize, packedSize),
   )
 }
 

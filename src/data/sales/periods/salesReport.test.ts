@@ -56,6 +56,15 @@ test('only what is sold counts, in every figure', () => {
     { name: 'Name of p', quantity: 5, amount: 250 },
     { name: 'Name of q', quantity: 1, amount: 200 },
   ])
+  const bottles = ['330 ML', '650 ML'].map((size, at) => ({
+    ...item(`${at}`, 1, 9 - at),
+    product_name: 'Kingbird',
+    size,
+  }))
+  expect(productsOf([sheet({ status: 'approved', items: bottles })])).toMatchObject([
+    { name: 'Kingbird 330 ML' },
+    { name: 'Kingbird 650 ML' },
+  ])
   expect(trendOf(sheets)).toEqual([['2026-01-14', 400]])
   expect(shopsOf(sheets).map(({ name, transactions, sales }) => [name, transactions, sales])).toEqual([
     ['', 1, 300],

@@ -3,6 +3,7 @@ import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
+import { withSize } from '#data/stock/stock/bottleSize.ts'
 
 export interface ProductSales {
   /** '' when its sheets don't name it. */
@@ -47,12 +48,12 @@ export function productsOf(records: readonly DailySalesRecord[]): readonly Produ
   if (!sheets.every(hasAllItems)) return undefined
   const products = new Map<string, { name: string; quantity: number; amount: number }>()
   for (const { items } of sheets) {
-    for (const { productId, productName, quantity, totalAmount } of items) {
+    for (const { productId, productName, size, quantity, totalAmount } of items) {
       // Goods that nobody knows have no id, and aren't one product for that.
       const key = productId || productName
       let sold = products.get(key)
       if (!sold) {
-        sold = { name: productName, quantity: 0, amount: 0 }
+        sold = { name: productName && withSize(productName, size), quantity: 0, amount: 0 }
         products.set(key, sold)
       }
       sold.quantity += quantity

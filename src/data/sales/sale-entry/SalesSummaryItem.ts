@@ -118,7 +118,9 @@ export const asProduct = (
   const openingStock = known?.openingStock ?? row.openingStock
   const { size, displayName, displayEmphasisStart, displayEmphasisLength } = known ?? {}
   const names = { productId, brandName, size, displayName, displayEmphasisStart, displayEmphasisLength }
-  return withCounts({ ...row, ...names, rate, mrp: rate, openingStock }, {})
+  // Its sheet had these bottles of the other one.
+  const soldBefore = row.productId === productId ? row.soldBefore : undefined
+  return withCounts({ ...row, ...names, rate, mrp: rate, openingStock, soldBefore }, {})
 }
 
 /** Stock below zero is a fault of the books; nobody sells less than nothing. */

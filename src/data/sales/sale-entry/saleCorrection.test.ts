@@ -271,3 +271,14 @@ test('lines that were confirmed one by one are the same at the next try', async 
   entry.setItems(new Map([['a', 7]]), [])
   expect(entry.itemsTotal).toBe(1100)
 })
+
+test('a sheet whose bottles were sold for a round amount can be corrected', async () => {
+  const { world, server, shop, app, products, day } = await entering(MANAGER)
+  const { id: productId, name } = products[0]!
+  const line = { productId, name, brand: '', size: '', category: 'Rum', qty: 41, amount: 7370, rate: 180 }
+  const { id } = world.get(DailySales).add({ shopId: shop.id, day, amount: 7370, lines: [line] })
+  const { data: edited } = await dailySale(server, id)
+  const entry = new DailySalesProvider(app, { shopId: shop.id, edited })
+  entry.setItems(new Map([[productId, 42]]), [])
+  expect([await entry.submit(), world.get(DailySales).all.at(-1)!.amount]).toEqual(['saved', 7549.76])
+})

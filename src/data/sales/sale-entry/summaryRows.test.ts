@@ -120,6 +120,13 @@ test('a typed sale comes back with what was corrected, and the rest word for wor
   const confirmed = confirmedItems([withRate(rows[0]!, 110.5), rows[1]!], typed, new Map())
   expect(confirmed).toMatchObject([{ quantity: 3, unitPrice: 110.5, totalAmount: 331.5 }, { totalAmount: 2462 }])
   expect(confirmed[1]).toBe(typed[1])
+  // A row that nobody could name has become a product.
+  const nameless = [line('', 100, 300)]
+  const [row] = typedRows(nameless, new Map(), () => 2, '')
+  const picked = asProduct(row!, { productId: 'p', brandName: 'Fort Red', price: 100 }, undefined)
+  expect(confirmedItems([picked], nameless, new Map([['p', product]]))).toMatchObject([
+    { productId: 'p', productName: 'Fort Red', quantity: 3, totalAmount: 300 },
+  ])
   const added = item({ key: '+p', isAdded: true, productId: 'p', quantity: 2 })
   expect(confirmedItems([added], typed, new Map([['p', product]]))).toMatchObject([
     { productId: 'p', productName: 'Fort Red', unitPrice: 100, totalAmount: 200 },

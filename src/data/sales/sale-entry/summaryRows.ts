@@ -109,14 +109,15 @@ export const confirmedItems = (
   rows.map((row) => {
     const { productId, brandName, quantity, rate, mrp } = row
     const before = row.isAdded ? undefined : typed[Number(row.key)]
-    if (before?.quantity === quantity && exactRate(before) === rate) return before
+    const isSame = before?.productId === productId
+    if (isSame && before.quantity === quantity && exactRate(before) === rate) return before
     const product = products.get(productId)
-    const about = before ?? {
+    const about = (isSame && before) || {
       productId,
       productName: product ? productDisplayName(product) : brandName,
       brandName: product?.brand?.name ?? '',
       categoryName: product?.category?.name ?? '',
-      size: product?.size ?? '',
+      size: product?.size ?? row.size ?? '',
       mrp,
     }
     return { ...about, quantity, unitPrice: rate, totalAmount: amountOf(row) }

@@ -3,7 +3,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
-import { asWhole } from '#core/json/convert.ts'
+import { asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
@@ -17,7 +17,7 @@ import { type DailySalesRecord, readDailySalesRecord } from '#data/sales/sales/D
 import { CHANGED_MEANWHILE, refusalIfChanged } from '#data/sales/sales/dailySalesCalls.ts'
 import { moneyKey } from '#data/sales/sales/paymentOf.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { JhagdaNatija, jhagdaIds } from './JhagdaNatija.ts'
+import { JhagdaNatija, jhagdaIds, jhagdaStock } from './JhagdaNatija.ts'
 import { isReviewed, panktiGinti, panktiId, panktiPeeli, parchePanktiyan } from './sheetRows.ts'
 
 interface WholeSheet {
@@ -172,7 +172,7 @@ export class CheckedSheet extends InApp {
       this.#lastEnd = end
       if (end === 'unknown') this.unsure.set(row, count)
       else this.unsure.delete(row)
-      if (end === 'saved') this.answered(row, count.answer)
+      if (end === 'saved') this.answered(row, count)
       if (this.isApproved) {
         this.#changes.raise()
         return 'approved'
@@ -256,10 +256,10 @@ export class CheckedSheet extends InApp {
     return { record: readDailySalesRecord(fields), rows }
   }
 
-  private answered(row: string, answer: ApiResponse | undefined) {
+  private answered(row: string, { quantity, answer }: Count) {
     this.satrMeDekhi.add(row)
     this.typed.delete(row)
-    this.disputed.delete(row)
+    this.settle(row, quantity)
     // The others must still be answered, or the approval is refused again.
     if (this.disputed.size === 0) this.jhagda = undefined
     // Who had to look whether it has arrived has all of it already.
@@ -273,6 +273,17 @@ export class CheckedSheet extends InApp {
       else void this.load.load()
     }
     this.#changes.raise()
+  }
+
+  /** The rows of one product share its shelf. Once they fit together all are right, and none must be lowered any more. */
+  private settle(row: string, quantity: number) {
+    this.disputed.delete(row)
+    const product = asText(this.panktiyan.find((one) => panktiId(one) === row)?.product_id)
+    const stock = asWhole(this.jhagda && jhagdaStock(this.jhagda, row)?.stock)
+    if (!product || stock === undefined) return
+    const same = this.panktiyan.filter((one) => asText(one.product_id) === product)
+    const sold = same.reduce((sum, one) => sum + (panktiId(one) === row ? quantity : panktiGinti(one)), 0)
+    if (sold <= stock) for (const one of same) this.disputed.delete(panktiId(one))
   }
 
   /** Says why an approval was refused, and lets the rows that it names be answered. */

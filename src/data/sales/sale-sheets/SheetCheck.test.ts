@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { DailySales } from '#backend/sales/DailySales.ts'
+import { DailySales, productOf } from '#backend/sales/DailySales.ts'
 import { testPhone } from '#backend/testPhone.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
@@ -136,6 +136,22 @@ test('rows with more than the shelf holds stay open until each is answered, yell
   sheet.type(rows[0]!, '1')
   expect(await sheet.sendTyped(sheet.gintiBhejo)).toBe(true)
   expect([sheet.jhagda, panktiGinti(sheet.panktiyan[0]!)]).toEqual([undefined, 1])
+})
+
+test('once all rows of a product fit its shelf, none of them has to be lowered any more', async () => {
+  const { sheet, rows, world, order } = await checking(0)
+  const held = world.get(DailySales).all.find(({ id }) => id === sheet.id)!
+  const [first, second] = held.lines
+  Object.assign(second!, { productId: productOf(first!), name: first!.name, qty: 4 })
+  await sheet.load.load()
+  const sale = first!.qty + 4
+  const refused = rows.slice(0, 2).map((item_id) => ({ item_id, stock: sale - 3, sale }))
+  const body = { status: 'sale_exceeds_stock', rows: refused }
+  await order('fail', { path: WRITES, method: 'POST', status: 422, body })
+  await sheet.manzoorKaro()
+  expect(sheet.disputed.size).toBe(2)
+  expect(await sheet.gintiBhejo(rows[0]!, first!.qty - 3)).toBe('saved')
+  expect([sheet.disputed.size, sheet.jhagda]).toEqual([0, undefined])
 })
 
 test('a count that comes after the approval of somebody else says so', async () => {

@@ -7,7 +7,7 @@ import { isRefusal } from '#core/server/isRefusal.ts'
 import { SmartSaleService } from './SmartSaleService.ts'
 
 /** Only then has the server looked at the sale itself. Who is turned away before that learns nothing of an earlier try. */
-const ABOUT_THE_SALE = [400, 422]
+const ABOUT_THE_SALE = [400, 409, 422]
 
 type MakeSale = () => Promise<string | ApiResponse | undefined>
 

@@ -206,8 +206,12 @@ export class SaleWork extends InApp {
     if (this.hasEnded || isUnconfirmed(this.review)) return
     this.result = result
     this.readFrom = from
-    // From the beginning: two windows that open these rows book them under one key, and so once.
-    this.review = { ...withoutRows(this.review), snapshot: { idempotency_key: crypto.randomUUID() } }
+    // From the beginning: two windows that open these rows book the same under one key, and so once.
+    const client_row_ids = Object.fromEntries(result.extractedItems.map((_row, at) => [at, crypto.randomUUID()]))
+    this.review = {
+      ...withoutRows(this.review),
+      snapshot: { idempotency_key: crypto.randomUUID(), client_row_ids },
+    }
     this.save().catch((error) => AppLogger.error('The rows of a sale could not be kept', error))
   }
 

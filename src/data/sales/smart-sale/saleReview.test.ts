@@ -132,6 +132,10 @@ test.each<[number, Partial<SaleMoney>, number, boolean]>([
   expect(isBalanced(total, payment(given))).toBe(balanced)
 })
 
+test('a price with more places than paise books an amount that can be paid', () => {
+  expect(soldRows(testReview([{ quantity: 3, image_rate: 33.333 }]))).toMatchObject([{ amount: 100 }])
+})
+
 test('cash makes up what is left, and never less than nothing', () => {
   expect(cashFor(10_000.4, payment({ cash: 5, card: 2000 }))).toBe(8000.4)
   expect(cashFor(5000, payment({ card: 6000, expenses: [expense(300)] }))).toBe(0)

@@ -2,7 +2,19 @@ import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
+import type { V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
 import { DrilldownState } from './DrilldownState.ts'
+import { brandsOf } from './saleGroups.ts'
+
+test('cans aren’t told as glass bottles', async () => {
+  const line = (size: string, quantity: number) =>
+    ({ record: {}, item: { brandName: 'Kite', size, quantity, totalAmount: 90 * quantity } }) as V2SaleLine
+  const [brand] = await brandsOf([line('330ml Can', 2), line('330 ml', 40), line('330ML', 1)])
+  expect(brand!.sizes.map(({ label, quantity }) => [label, quantity])).toEqual([
+    ['330 ml', 41],
+    ['330ml Can', 2],
+  ])
+})
 
 test('a sheet that is corrected in the group above changes the figures, also while they are still coming', async () => {
   const phone = testApp()

@@ -1,7 +1,7 @@
 import { nextTask } from '#core/async/nextTask.ts'
 import { brandKey, brandLabel, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
-import { sizeKey, sizeLabel } from '#data/stock/stock/bottleSize.ts'
+import { packedSize, sizeLabel } from '#data/stock/stock/bottleSize.ts'
 
 export interface SaleSum {
   readonly quantity: number
@@ -30,7 +30,7 @@ export async function brandsOf(lines: readonly V2SaleLine[]): Promise<readonly S
       ...brand,
       sizes: groupsBy(
         brand.lines,
-        ({ item }) => sizeLabel(sizeKey(item.size)),
+        ({ item }) => sizeLabel(packedSize(item.size).trim()),
         ({ item }) => item.size,
       ),
     })

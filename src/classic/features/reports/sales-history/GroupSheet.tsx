@@ -1,7 +1,7 @@
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
-import { categoryTallies, salesTotal, shopNameOf } from '#data/sales/periods/saleGroups.ts'
+import { categoryTallies, countedOf, salesTotal, shopNameOf } from '#data/sales/periods/saleGroups.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { creatorOf } from '#data/sales/sales/sheetRules.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -19,11 +19,12 @@ import { SaleStatus, Tallies } from './SaleStatus.tsx'
 interface Props {
   records: readonly DailySalesRecord[]
   label: string
+  isWhole: boolean
   close: () => void
 }
 
 /** A shop's sheets of one day. */
-export function GroupSheet({ records, label, close }: Props) {
+export function GroupSheet({ records, label, isWhole, close }: Props) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
@@ -32,9 +33,9 @@ export function GroupSheet({ records, label, close }: Props) {
     <>
       <SheetHead
         title={shopNameOf(records[0]!, common.shop)}
-        beside={<Tag label={formatRupees(salesTotal(records))} />}
+        beside={isWhole && <Tag label={formatRupees(salesTotal(records))} />}
       >
-        <span className={styles.soft}>{t.salesOn(records.length, label)}</span>
+        <span className={styles.soft}>{isWhole ? t.salesOn(countedOf(records).length, label) : label}</span>
       </SheetHead>
       {records.map((record, at) => (
         <Row

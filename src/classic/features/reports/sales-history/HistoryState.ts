@@ -5,7 +5,7 @@ import type { PagedLoad } from '#core/async/PagedLoad.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import type { DayRange } from '#core/time/businessDay.ts'
+import { type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { filteredRecords, type SaleFilter } from '#data/sales/periods/saleGroups.ts'
 import { saleStatusCounts } from '#data/sales/sale-entry/saleEntryCalls.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
@@ -18,6 +18,8 @@ type Counts = Load<NonNullable<Awaited<ReturnType<typeof saleStatusCounts>>['dat
 const AFTER_LOAD_MS = 300
 const BETWEEN_PAGES_MS = 500
 const NEAR_END_PX = 200
+/** Of a firm with more sheets than that, the first day has no sum before somebody asks for more. */
+const MOST_PAGES = 5
 
 /** Past sales under a filter. Another filter is another list, so that no late answer stands under a wrong one. */
 export class HistoryState extends InApp {
@@ -39,6 +41,7 @@ export class HistoryState extends InApp {
       list: observableRef,
       counts: observableRef,
       known: observableRef,
+      isWhole: false,
     })
   }
 
@@ -54,7 +57,25 @@ export class HistoryState extends InApp {
   }
 
   async load(): Promise<void> {
-    await Promise.all([this.list.load(), this.counts.load()])
+    await Promise.all([this.loadFirstDay(), this.counts.load()])
+  }
+
+  private async loadFirstDay(): Promise<void> {
+    const { list } = this
+    await list.load()
+    for (let page = 1; page < MOST_PAGES; page++) {
+      const first = this.value?.[0]
+      if (list !== this.list || !list.hasMore || list.hasMoreFailed || !first || this.isWhole(first.recordDate)) return
+      await list.loadMore()
+    }
+  }
+
+  /** No further page has a sheet of that day: else its sum would be too low. */
+  isWhole = (day: IsoDay): boolean => {
+    const { value, hasMore } = this.source
+    const last = value?.at(-1)
+    // Pages go by when their sheets were sent, and none is sent before its day.
+    return !hasMore || (last?.createdAt !== undefined && last.createdAt < startOfDay(day))
   }
 
   /** What is known of it. Only the answer to this very filter can say that there is nothing. */

@@ -7,6 +7,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import {
+  countedOf,
   creatorNames,
   groupStatus,
   groupTallies,
@@ -40,10 +41,12 @@ interface GroupProps {
   /** A shop's sheets of one day. */
   records: readonly DailySalesRecord[]
   label: string
+  /** Further sheets of that day may come with the next page. Their sum isn't known yet. */
+  isWhole: boolean
 }
 
-export const SaleCard = ({ records, label }: GroupProps) =>
-  records.length === 1 ? <RecordCard record={records[0]!} /> : <GroupCard records={records} label={label} />
+export const SaleCard = (group: GroupProps) =>
+  group.records.length === 1 ? <RecordCard record={group.records[0]!} /> : <GroupCard {...group} />
 
 const isTakenBack = ({ status }: DailySalesRecord) => status === 'returned' || status === 'reverted'
 
@@ -51,7 +54,7 @@ interface HeadProps {
   testId: string
   title: string
   count?: string
-  amount: number
+  amount: number | undefined
   about: readonly (string | false)[]
   tallies: readonly string[]
   isReverted: boolean
@@ -67,7 +70,7 @@ const Head = ({ testId, title, count, amount, about, tallies, isReverted, onTap 
       <span className={styles.title}>
         <b>{title}</b>
         {count && <Tag label={count} />}
-        <strong>{formatRupees(amount)}</strong>
+        {amount !== undefined && <strong>{formatRupees(amount)}</strong>}
       </span>
       <span className={styles.soft}>{about.filter(Boolean).join(' · ')}</span>
       {tallies.length > 0 && <Tallies of={tallies} />}
@@ -174,15 +177,16 @@ const Line = ({ icon, tone, text, children }: LineProps) => (
   </div>
 )
 
-function GroupCard({ records, label }: GroupProps) {
+function GroupCard({ records, label, isWhole }: GroupProps) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
   const latest = latestActivityAt(records, useApp().get(ServerClock).now())
-  const items = records.reduce((sum, record) => sum + rowCount(record), 0)
+  const counted = countedOf(records)
+  const items = counted.reduce((sum, record) => sum + rowCount(record), 0)
   const spent = spentOf(records)
   const openGroup = () =>
-    showSheet((close) => <GroupSheet records={records} label={label} close={() => close()} />, {
+    showSheet((close) => <GroupSheet records={records} label={label} isWhole={isWhole} close={() => close()} />, {
       heights: [0.4, 0.6, 0.9],
       start: 1,
       maxHeight: 0.9,
@@ -192,16 +196,16 @@ function GroupCard({ records, label }: GroupProps) {
       <Head
         testId={`history-group-${records[0]!.id}`}
         title={shopNameOf(records[0]!, common.shop)}
-        count={t.sales(records.length)}
-        amount={salesTotal(records)}
-        about={[creatorNames(records).join(', '), older.items(items), formatClock12h(latest)]}
+        {...(isWhole && { count: t.sales(counted.length) })}
+        amount={isWhole ? salesTotal(records) : undefined}
+        about={[creatorNames(records).join(', '), isWhole && older.items(items), formatClock12h(latest)]}
         tallies={groupTallies(records, { other: older.other, noSize: t.noSize })}
         isReverted={records.some(isTakenBack)}
         onTap={openGroup}
       />
       <div className={styles.foot}>
         <GroupStatus records={records} />
-        {spent > 0 && <span className={styles.spent}>{t.spent(formatRupees(spent))}</span>}
+        {isWhole && spent > 0 && <span className={styles.spent}>{t.spent(formatRupees(spent))}</span>}
         <span className={styles.end}>
           <OpenIcon width={22} />
         </span>

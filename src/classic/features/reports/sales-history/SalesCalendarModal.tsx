@@ -220,8 +220,9 @@ const Day = ({ day, records }: { day: IsoDay; records: readonly DailySalesRecord
   const t = useTexts(reportTexts)
   const { date } = useDates()
   const place = useRef<HTMLElement>(null)
+  // `void`: newer browsers answer with a promise, and React would call it as the effect's end.
   // biome-ignore lint/correctness/useExhaustiveDependencies: each day that is tapped stands below the screen's edge
-  useEffect(() => place.current?.scrollIntoView({ block: 'nearest' }), [day])
+  useEffect(() => void place.current?.scrollIntoView({ block: 'nearest' }), [day])
   return (
     <section ref={place} className={styles.box} data-testid="calendar-day">
       <h3>

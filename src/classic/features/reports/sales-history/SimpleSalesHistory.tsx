@@ -233,7 +233,12 @@ const Days = observer(function Days({ state }: { state: HistoryState }) {
             <section key={day} className={styles.day}>
               <h2>{dayText(day).toUpperCase()}</h2>
               {groups.map((records) => (
-                <SaleCard key={records[0]!.shopId} records={records} label={dayText(day)} />
+                <SaleCard
+                  key={records[0]!.shopId}
+                  records={records}
+                  label={dayText(day)}
+                  isWhole={state.isWhole(day)}
+                />
               ))}
             </section>
           ))

@@ -21,14 +21,14 @@ async function signedIn(phone = '9000000003') {
   return { ...made, main, station, today, sales }
 }
 
-test('a shop whose sheet waits below twenty newer ones never looks done', async () => {
+test('a shop whose sheet waits below a hundred newer ones never looks done', async () => {
   const { app, main, station, today, sales, order } = await signedIn()
-  for (let at = 0; at < 20; at++) {
+  for (let at = 0; at < 100; at++) {
     sales.add({ shopId: main, day: today, amount: 500, createdAt: `${today}T06:00:00.000Z` })
   }
   const state = new HistoryState(app)
   await state.load()
-  expect(state.value).toHaveLength(20)
+  expect(state.value).toHaveLength(100)
   await order('fail', { path: `${SALES}?shop_id`, status: 500 })
   state.showShop(station)
   expect(state.value).toBeUndefined()
@@ -39,8 +39,7 @@ test('a shop whose sheet waits below twenty newer ones never looks done', async 
   // What is known is there at once.
   state.showShop('')
   expect(state.value).toHaveLength(1)
-  await settle()
-  expect(state.value).toHaveLength(20)
+  await vi.waitFor(() => expect(state.value).toHaveLength(100))
 })
 
 test('what couldn’t be counted is not nothing', async () => {
@@ -148,4 +147,21 @@ test('codes hold by the clock, and new ones can be asked for every 30 seconds', 
   const odd = { email: 'a.patil***@gmail.co.in', phone: '+91******0002' }
   expect(sentTo(`Sent to ${odd.phone} and ${odd.email}.`)).toEqual(odd)
   expect(sentTo('Sent')).toEqual({ email: '', phone: '' })
+})
+
+test('a day has a sum only when all its sheets are there, and the first one has them', async () => {
+  const { app, main, today, sales } = await signedIn()
+  const yesterday = addDays(today, -1)
+  for (const [day, count] of [
+    [yesterday, 24],
+    [today, 24],
+  ] as const) {
+    for (let at = 0; at < count; at++) sales.add({ shopId: main, day, amount: 500, createdAt: `${day}T06:00:00.000Z` })
+  }
+  const state = new HistoryState(app)
+  state.showStatus('')
+  await vi.waitFor(() => expect(state.value).toHaveLength(40))
+  expect([state.isWhole(today), state.isWhole(yesterday)]).toEqual([true, false])
+  await state.loadMore()
+  expect(state.isWhole(yesterday)).toBe(true)
 })

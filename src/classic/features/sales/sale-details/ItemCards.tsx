@@ -1,6 +1,7 @@
 import type { ComponentType, SVGProps } from 'react'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
+import { exactRate } from '#data/sales/sale-entry/enteredItems.ts'
 import type { DailySalesItem } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, GlassIcon, StockIcon } from '#kit/icons.ts'
@@ -39,7 +40,7 @@ export const ItemCards = ({ items }: { items: readonly DailySalesItem[] }) => (
 
 function ItemCard({ item }: { item: DailySalesItem }) {
   const t = useTexts(saleDetailsTexts)
-  const { categoryName, size, quantity, unitPrice, totalAmount } = item
+  const { categoryName, size, quantity, totalAmount } = item
   const [, Icon, tone] = lookOf(categoryName)
   const kind = [categoryName, size].filter(Boolean).join(' · ')
   return (
@@ -53,9 +54,9 @@ function ItemCard({ item }: { item: DailySalesItem }) {
       />
       <p className={styles.price}>
         <span>
-          {formatRupees(unitPrice)} × {quantity}
+          {formatExactRupees(exactRate(item))} × {quantity}
         </span>
-        <b>{formatRupees(totalAmount)}</b>
+        <b>{formatExactRupees(totalAmount)}</b>
       </p>
     </>
   )

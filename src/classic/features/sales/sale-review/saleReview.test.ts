@@ -135,3 +135,10 @@ test('a shortcut is what the register says, and the closest rate lies within 5 %
   expect([380, 420, 379, 421, 0].map((price) => isClosestRate(400, price))).toEqual([true, true, false, false, false])
   expect(isClosestRate(0, 10)).toBe(false)
 })
+
+test('the stock of a product on two rows counts once, less both', () => {
+  const row = (productId: string, quantity: number) =>
+    item('Kite', { productId, quantity, openingStock: 289, closingStock: 289 - quantity })
+  const items = [row('kite', 4), row('kite', 6), row('other', 1)]
+  expect([stockOf(items, 'openingStock'), stockOf(items, 'closingStock')]).toEqual([578, 567])
+})

@@ -5,7 +5,9 @@ import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { withoutPrice } from '#data/sales/sale-entry/enteredItems.ts'
 import { spentWords } from '#data/sales/sale-entry/spentWords.ts'
+import { isPaymentUnsaid } from '#data/sales/sales/paymentOf.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
+import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -95,7 +97,7 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
   const words = app.get(Bhasha)
   const t = words.of(saleEntryTexts)
   const { send } = words.of(commonTexts)
-  const { edited, items, itemsTotal, recordDate } = sale
+  const { edited, items, itemsTotal, recordDate, cashAmount } = sale
   const isRejected = edited?.status === 'rejected'
   const [title, yes, note] = !edited
     ? [words.of(salesTexts).askSubmitSales, send, t.goesToManager]
@@ -103,6 +105,8 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
       ? [t.askCreate, t.create, t.createExplained]
       : [t.askUpdate, t.update, t.updateExplained]
   const free = withoutPrice(items)
+  // What was read from a photo has no word of it, and would now say that all of it was paid in cash.
+  const unsaid = edited && isPaymentUnsaid(edited) && words.of(saleCardTexts).paymentUnsaid
   const spent = spentWords(app, sale.spent)
   const lines = [
     t.dateLine(datesOf(app).date(recordDate, 'dd MMM yyyy')),
@@ -122,6 +126,13 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
         {free.length > 0 && (
           <p data-testid="sale-free">
             <b>{t.soldForNothing(free.join(', '))}</b>
+          </p>
+        )}
+        {unsaid && (
+          <p data-testid="sale-unsaid">
+            <b>
+              {unsaid}. {t.countsAsCash(formatRupees(cashAmount))}
+            </b>
           </p>
         )}
         <p>{note}</p>

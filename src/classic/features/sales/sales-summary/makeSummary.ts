@@ -58,6 +58,8 @@ export interface Summary {
   readonly items: readonly SalesSummaryItem[]
   /** What may be added. */
   readonly candidates: readonly SalesSummaryItem[]
+  /** Whose goods they are; undefined for sales of several. */
+  readonly shopId?: string | undefined
   /** Of a reading: everything that the shop has or has had, by product id. A row may turn out to be any of it. */
   readonly goods?: ReadonlyMap<string, SalesSummaryItem>
   /** "Beer" or "Whisky"; '' where both are entered. */
@@ -109,6 +111,7 @@ async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): P
   const { processingDetails, validation } = result
   return {
     items,
+    shopId: sale.shopId,
     candidates: candidateRows(productsToAdd(goods.products, scope), stockOf),
     goods: new Map(goods.products.map((product) => [product.id, candidateRow(product, stockOf(product))])),
     kind: sale.category.toLowerCase() === 'beer' ? 'Beer' : 'Whisky',
@@ -130,6 +133,7 @@ function ofTyping(app: App, source: TypedSource): Summary {
   const products = byId(goods.products)
   return {
     items: typedRows(typed, products, stockOf, app.get(Bhasha).of(olderTexts).unknown),
+    shopId: goods.shopId,
     // A bottle costs what it would have cost in the entry.
     candidates: candidateRows(unsold, ({ id }) => stockOf(id), priceOf),
     kind: category && kindName(kindOf(category)),

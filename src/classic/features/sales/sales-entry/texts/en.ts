@@ -67,6 +67,7 @@ export default {
   shopLine: (name: string) => `Shop: ${name}`,
   productsLine: (products: number) => `Products: ${products}`,
   totalLine: (amount: string) => `Total Amount: ${amount}`,
+  countsAsCash: (amount: string) => `It will count as paid in cash: ${amount}`,
   soldForNothing: (products: string) => `Without a price, so sold at ₹0: ${products}`,
   onlyPending: (status: string) => `Only pending sales can be edited (this one is ${status}).`,
   severalPhotos: 'Multiple',

@@ -60,6 +60,7 @@ export default {
   shopLine: (name) => `दुकान: ${name}`,
   productsLine: (products) => `माल: ${products}`,
   totalLine: (amount) => `कुल रकम: ${amount}`,
+  countsAsCash: (amount) => `पूरी रकम नकद लिखी जाएगी: ${amount}`,
   soldForNothing: (products) => `दाम नहीं है, इसलिए ₹0 में जुड़ रहा है: ${products}`,
   onlyPending: (status) => `सिर्फ़ वही पर्चा ठीक कर सकते हैं जिसकी मंज़ूरी बाक़ी है (यह पर्चा: ${status})।`,
   severalPhotos: 'एक साथ कई',

@@ -62,6 +62,7 @@ export default {
   shopLine: (name) => `Dukaan: ${name}`,
   productsLine: (products) => `Maal: ${products}`,
   totalLine: (amount) => `Kul rakam: ${amount}`,
+  countsAsCash: (amount) => `Poori rakam nakad likhi jaayegi: ${amount}`,
   soldForNothing: (products) => `Daam nahi hai, isliye ₹0 mein jud raha hai: ${products}`,
   onlyPending: (status) => `Sirf wahi parcha theek kar sakte hain jiski manzoori baaki hai (yeh parcha: ${status}).`,
   severalPhotos: 'Ek saath kai',

@@ -60,6 +60,7 @@ export default {
   shopLine: (name) => `ಅಂಗಡಿ: ${name}`,
   productsLine: (products) => `ಸರಕುಗಳು: ${products}`,
   totalLine: (amount) => `ಒಟ್ಟು ಮೊತ್ತ: ${amount}`,
+  countsAsCash: (amount) => `ಪೂರ್ತಿ ಮೊತ್ತ ನಗದು ಎಂದು ದಾಖಲಾಗುತ್ತದೆ: ${amount}`,
   soldForNothing: (products) => `ಬೆಲೆ ಇಲ್ಲದ್ದರಿಂದ ₹0 ಎಂದು ಸೇರುತ್ತಿದೆ: ${products}`,
   onlyPending: (status) => `ಒಪ್ಪಿಗೆ ಬಾಕಿ ಇರುವ ಮಾರಾಟ ಚೀಟಿಯನ್ನು ಮಾತ್ರ ಬದಲಿಸಬಹುದು (ಈ ಚೀಟಿ: ${status}).`,
   severalPhotos: 'ಒಟ್ಟಿಗೆ ಹಲವು',

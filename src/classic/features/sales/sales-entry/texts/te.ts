@@ -60,6 +60,7 @@ export default {
   shopLine: (name) => `దుకాణం: ${name}`,
   productsLine: (products) => `సరుకులు: ${products}`,
   totalLine: (amount) => `మొత్తం అమౌంట్: ${amount}`,
+  countsAsCash: (amount) => `మొత్తం అమౌంట్ నగదుగా నమోదవుతుంది: ${amount}`,
   soldForNothing: (products) => `ధర లేదు కాబట్టి ₹0గా చేరుతోంది: ${products}`,
   onlyPending: (status) => `ఆమోదం పెండింగ్\u200cలో ఉన్న సేల్ షీట్ మాత్రమే మార్చగలరు (ఈ షీట్: ${status}).`,
   severalPhotos: 'ఒకేసారి చాలా',

@@ -54,7 +54,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
   const name = row.displayName || productDisplayName({ name: shownName(hints, brandName) }) || brandName
   const size = sizeLabelFromName(row.size || brandName)
   const shelf = state.onItsShelf(row)
-  const hint = actionHint(row)
+  const hint = row.productId || state.isStored ? actionHint(row) : 'pickBrand'
   const refused = state.refused.get(key)
   return (
     <article
@@ -123,7 +123,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
 })
 
 async function pickBrand(state: SalesSummaryState, row: SalesSummaryItem): Promise<void> {
-  const product = await showProductPickerSheet({ shopId: state.summary.read?.sale.shopId })
+  const product = await showProductPickerSheet({ shopId: state.summary.shopId })
   if (!product) return
   const match = { productId: product.id, brandName: product.name, price: priceOf(product) }
   state.pick(row.key, match, candidateRow(product, product.currentStock ?? 0))
@@ -131,7 +131,7 @@ async function pickBrand(state: SalesSummaryState, row: SalesSummaryItem): Promi
 
 /** Another pick is as good as the first one, so the choice stays. */
 function Alternatives({ state, row }: RowProps) {
-  const { items, read } = state.summary
+  const { items, read, shopId = '' } = state.summary
   const first = items.find(({ key }) => key === row.key)
   const { ocrText, alternativeMatches } = row
   const asRead = {
@@ -145,7 +145,7 @@ function Alternatives({ state, row }: RowProps) {
     <AlternativeCandidatesPicker
       key={row.productId}
       row={asRead}
-      shopId={read?.sale.shopId ?? ''}
+      shopId={shopId}
       shopName={read?.shopName ?? ''}
       onPicked={(match) => state.pick(row.key, match)}
     />

@@ -284,3 +284,49 @@ test('what stands on the shelf now can be sold, whatever stood there when the pa
   expect(questions.confirm).toHaveBeenLastCalledWith(expect.objectContaining({ exceeding: [] }), 1)
   expect(state.booking.state).toBe('booked')
 })
+
+test('an expense of nothing, without a name, bars no way', async () => {
+  const { state } = await review()
+  state.next()
+  state.fillCash()
+  state.typeExpense({ amount: '0' })
+  expect([state.next(), state.step]).toEqual([undefined, CONFIRM])
+})
+
+test('two windows with the same rows book one sale, and both say so', async () => {
+  const { app, open, place, work, questions, sheets, order } = await review()
+  const beer = { ...place, category: 'beer' as const }
+  const read = await app.get(SaleWorks).open(beer)
+  read.take(work.result!)
+  await read.save()
+  const windows = [app, open()].map(async (on) => {
+    const one = await on.get(SaleWorks).open(beer)
+    return new ResultState(on, one, one.result!)
+  })
+  const [state, other] = (await Promise.all(windows)) as [ResultState, ResultState]
+  for (const one of [state, other]) one.pay({ cash: 500, notes: 'Mine' })
+  await order('fail', { path: FINALIZE, cut: true })
+  for (const one of [state, other, state]) await one.submit(questions)
+  expect([state.booking.state, other.booking.state, sheets().length]).toEqual(['booked', 'booked', 1])
+})
+
+test.each([{ cut: true }, { status: 504 }])(
+  'other rows that a second window has booked meanwhile bar neither sale (%j)',
+  async (fault) => {
+    const { state, work, questions, sheets, order, reopen } = await review()
+    state.fillCash()
+    await work.flush()
+    const other = (await reopen()).state
+    other.edits.setQuantity(0, 1)
+    other.fillCash()
+    await order('fail', { path: FINALIZE, ...fault })
+    await state.submit(questions)
+    for (const one of [other, state, other, state]) await one.submit(questions)
+    expect([other.booking.state, state.booking.state]).toEqual(['booked', 'booked'])
+    expect(
+      sheets()
+        .map(({ amount }) => amount)
+        .sort(),
+    ).toEqual([400, 500])
+  },
+)

@@ -87,7 +87,7 @@ export class ResultState extends InApp {
   readonly conflicting: ReadonlySet<string>
   readonly #work: SaleWork
   /** The same for every try, also after a restart: the server books it once. */
-  readonly #key: string
+  #key: string
   #isSubmitting = false
 
   constructor(app: App, work: SaleWork, result: SmartSaleResult) {
@@ -291,8 +291,10 @@ export class ResultState extends InApp {
   /** To the next step. Answers what is in the way. */
   next(): string | undefined {
     if (this.step === PAYMENT) {
-      // It was surely meant.
-      const wrong = this.typedExpense.amount.trim() && this.addExpense()
+      // It was surely meant; without a name, nothing was spent.
+      const { name, amount } = this.typedExpense
+      const isNothing = !name.trim() && Number(amount) === 0
+      const wrong = !isNothing && amount.trim() && this.addExpense()
       if (wrong) return wrong
       if (!this.isBalanced) return this.#unbalanced
     }
@@ -402,6 +404,8 @@ export class ResultState extends InApp {
       if (isCurrent()) this.app.get(SalesTaazgi).raise()
       return undefined
     }
+    // Another window has booked other rows of this page under it. The next try names that sheet, and asks about it.
+    if (sent.answer.statusCode === 409) this.#key = crypto.randomUUID()
     // At once: whoever opens it again after a refusal must not find it locked.
     if (!this.booking.isLocked) await this.#keep().catch(() => {})
     const rejected = this.booking.isLocked ? [] : rejectedRows(sent.answer.body, sent.payload)
