@@ -58,12 +58,17 @@ road('an owner sees each shop with its news, finds what he looks for, and opens 
   await expect(phone.page.getByRole('dialog')).toHaveCount(0)
   await phone.get('v2-tab-0').tap()
 
-  await phone.get('v2-aapke-liye').tap()
-  await phone.page.getByRole('dialog').getByText('Balaji Wines Station Road').tap()
-  await expect(phone.page.getByRole('dialog').getByRole('heading', { name: 'Balaji Wines Station Road' })).toBeVisible()
-  await expect(phone.get('parcha-manzoor')).toBeInViewport()
-  await phone.page.goBack()
-  await expect(phone.page.getByRole('dialog')).toHaveCount(0)
+  // From the second time on the phone remembers the newest messages, and the sheet is older.
+  for (let visit = 1; visit <= 2; visit++) {
+    await phone.get('v2-aapke-liye').tap()
+    await phone.page.getByRole('dialog').getByText('Balaji Wines Station Road').tap()
+    await expect(
+      phone.page.getByRole('dialog').getByRole('heading', { name: 'Balaji Wines Station Road' }),
+    ).toBeVisible()
+    await expect(phone.get('parcha-manzoor')).toBeInViewport()
+    await phone.page.goBack()
+    await expect(phone.page.getByRole('dialog')).toHaveCount(0)
+  }
 
   // The second of two quick taps comes before the chat is drawn.
   await row(phone, 'Balaji Wines Main Road').evaluate((element: HTMLElement) => {

@@ -130,9 +130,15 @@ road('the calendar names its month, and a refused approval says why', async ({ p
     month.toLocaleDateString('en-GB', { month: 'long', year: 'numeric', timeZone: 'UTC' }),
   )
   await expect(phone.get('calendar-total')).not.toHaveText('₹0.00')
-  await phone.page.locator('[data-testid^="calendar-2"]').filter({ hasText: '₹' }).last().tap()
-  await expect(phone.get('calendar-day')).toContainText('View Details')
+  const sold = phone.page.locator('[data-testid^="calendar-2"]').filter({ hasText: '₹' })
+  for (const day of [sold.first(), sold.last()]) {
+    await day.tap()
+    await expect(phone.get('calendar-day')).toContainText('View Details')
+  }
   await expect(phone.page.getByRole('button', { name: 'Approve' })).toHaveCount(0)
+  await phone.page.goBack()
+  await expect(phone.get('calendar-day')).toHaveCount(0)
+  await expect(phone.get('gallery-calendar')).toBeVisible()
 
   const manager = await newPhone()
   await manager.signIn(MANAGER)

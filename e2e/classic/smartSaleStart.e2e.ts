@@ -54,6 +54,8 @@ road('pages are read once, for the sale that has asked, and outlive the browser'
   expect(await readings(standIn)).toBe(1)
 
   await phone.get('smart-sale-beer').tap()
+  await expect(phone.get('smart-sale-photo')).toHaveCount(0)
+  await choose(phone, 2)
   await standIn.call('POST /standin/delay', { path: PROCESS, ms: 4000 })
   await submit(phone)
   await chooseShop(phone, 'Market Yard')

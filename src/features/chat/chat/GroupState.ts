@@ -39,6 +39,8 @@ const OLDER_AGAIN_MS = 5000
 const FLASH_MS = 1400
 /** Longer than a group's first messages take to be drawn. */
 const DRAWN_MS = 1000
+/** So long a sheet waits for the messages around it. Without a network they never come. */
+const ANSWER_MS = 5000
 /** So far back a sheet is looked for among the messages. */
 const MOST_PAGES = 20
 
@@ -347,18 +349,25 @@ export class GroupState extends InApp implements OpenGroup {
 
   /** To a sale sheet, wherever it stands; or it says why not. */
   async showSheet(sheet: string | DailySalesRecord): Promise<void> {
+    const { timeline } = this
+    const { interaction } = timeline
     const found = await this.only((part) => part.findSheet)?.(sheet)
     if (!found || !this.isCurrent) return
-    // Among the messages of its day, or it would wander while those come.
-    for (let page = 0; page < MOST_PAGES && this.chat.hasMore && this.isBefore(found.at); page++) {
-      if (!(await this.chat.loadOlder())) break
+    await this.loadBackTo(found.at)
+    await when(() => !this.isCurrent || timeline.holds(found.key))
+    // Who has begun to read meanwhile isn't taken away from there.
+    if (timeline.interaction === interaction) await timeline.scrollToPiece(found.key)
+  }
+
+  /** A sheet stands among the messages of its day, or it would wander while those come. */
+  private async loadBackTo(time: Date): Promise<void> {
+    const { chat } = this
+    if (!this.isBefore(time)) return
+    // Until the server has answered, nothing tells that there are older ones than this phone remembers.
+    await Promise.race([when(() => chat.isLoaded || !this.isCurrent), this.#clock.wait(ANSWER_MS)])
+    for (let page = 0; page < MOST_PAGES && this.isBefore(time); page++) {
+      if (!chat.hasMore || !(await chat.loadOlder())) return
     }
-    // What has been loaded is put in a moment later, and until then the sheet stands above messages that come before it.
-    const oldest = this.messages.find(({ seq, hidden }) => seq > 0 && !hidden)
-    const { timeline } = this
-    const isInPlace = () => timeline.holds(found.key) && (!oldest || timeline.reaches(oldest.createdAt))
-    await when(() => !this.isCurrent || isInPlace())
-    await timeline.scrollToPiece(found.key)
   }
 
   private isBefore(time: Date): boolean {

@@ -59,6 +59,8 @@ export class TimelineState {
   #isJumping = false
   #jump = 0
   private rows: readonly TimelineRow[] = []
+  /** Others are on their way into the list: a piece may stand where it won't stay. */
+  #isBehind = false
   #place: Place | undefined = undefined
   #cutRow: { readonly key: string; readonly size: number } | undefined = undefined
   #width = 0
@@ -79,7 +81,6 @@ export class TimelineState {
       first: false,
       rows: observableRef,
       holds: false,
-      reaches: false,
     })
   }
 
@@ -112,11 +113,14 @@ export class TimelineState {
   /** Observable: what has been loaded is put in a moment later. */
   holds = (key: string): boolean => this.rows.some((row) => holdsPiece(row, key))
 
-  /** Observable: whether it goes back as far as that. */
-  reaches = (time: Date): boolean => this.rows.some(({ at }) => at && at <= time)
+  /** There are newer rows, and they will be put in. */
+  fallBehind() {
+    this.#isBehind = true
+  }
 
   /** After the rows have been put in. */
   show(rows: readonly TimelineRow[]) {
+    this.#isBehind = false
     const before = this.rows
     this.rows = rows
     const first = before[0]
@@ -257,7 +261,7 @@ export class TimelineState {
       const at = this.rows.findIndex((row) => holdsPiece(row, wanted))
       const piece = scroller.querySelector(`[data-piece="${CSS.escape(wanted)}"]`)
       const isThere = piece !== null && isWithin(piece, scroller)
-      if (isThere && wasWithin && this.first.isInView) {
+      if (isThere && wasWithin && this.first.isInView && !this.#isBehind) {
         this.#following = this.#gap <= AT_BOTTOM
         runInAction(() => this.noteBottom())
         return true

@@ -93,6 +93,20 @@ test.each([2, 15, 200])('%s rows that come into an empty list are there, down to
   for (const n of [count - 1, count]) await expect.element(page.getByText(`row ${n}`, { exact: true })).toBeInViewport()
 })
 
+test('a card is found where it stands once the older rows have been put in', async () => {
+  const { show, state, still } = await list([])
+  const card = { key: 'card', child: <p style={{ height: 200 }}>the sheet</p> }
+  const above = (n: number, all: readonly TimelineRow[]) =>
+    all.map((one) => (one.key === `m-${n}` ? { ...one, before: [card] } : one))
+  show(above(150, rows(150, 200)))
+  await still()
+  // As long as its own day isn't there, it stands before the oldest message.
+  show(above(60, rows(1, 200)))
+  expect(await state.scrollToPiece('card')).toBe(true)
+  await still()
+  await expect.element(page.getByText('the sheet')).toBeInViewport()
+})
+
 /** As long as a cheap phone takes for it. */
 const Slow = ({ children }: { children: ReactNode }) => {
   const end = performance.now() + 5

@@ -66,6 +66,7 @@ export const V2ChatSuchi = observer(function V2ChatSuchi({
   const isPutIn = shown.rows === rows
   useLayoutEffect(() => {
     if (isPutIn) state.show(rows)
+    else state.fallBehind()
   }, [state, rows, isPutIn])
   useLayoutEffect(() => {
     if (isPutIn) return
