@@ -4,11 +4,13 @@ import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { failureOf } from '#core/server/failureOf.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import type { ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { serviceCall } from '#core/server/serviceCall.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import { REPORT_FORMATS, type ReportFormat } from '#data/money/finance-matrix/FinanceMatrixService.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
 import { readAuditSchedule } from './AuditSchedule.ts'
 import {
   type AuditStatus,
@@ -93,15 +95,19 @@ export class PhysicalAuditService extends InApp {
   }
 
   /** The report itself: its address alone is of no use to anybody. */
-  async exportReport(format: ReportFormat, shopId: string): Promise<ApiResponse<File>> {
-    const query = { shop_id: shopId, format }
+  async exportReport(format: ReportFormat, shop: Pick<Shop, 'id' | 'name'>): Promise<ApiResponse<File>> {
+    const query = { shop_id: shop.id, format }
     const answer = await this.#get('reports/export', query, (j) => new JsonFields(j).nonEmptyText('download_url'))
     const { data: path } = answer
     if (!path) return new ApiResponse<File>({ ...answer, success: false, data: undefined })
     const reply = await this.#server.send({ method: 'GET', path, bodySeconds: 60 })
     if (!reply.answered || reply.status !== 200) return failureOf(reply, { isRead: true })
     const { ending, type } = REPORT_FORMATS[format]
-    const data = new File([reply.bytes], `audits.${ending}`, { type })
+    const data = new File(
+      [reply.bytes],
+      `audits ${shop.name.replace(/[\\/:*?"<>|]/g, ' ')} ${this.app.get(ServerClock).today}.${ending}`,
+      { type },
+    )
     return ApiResponse.done(data)
   }
 

@@ -65,10 +65,11 @@ test('lists may come bare or named; a report is a file, or there is none', async
   expect((await audits.fetchPendingAudits()).data).toEqual([])
 
   const { shopId } = (await audits.fetchSchedules()).data![0]!
-  expect(await (await audits.exportReport('csv', shopId)).data?.text()).toContain('"Cash variance"')
-  expect((await audits.exportReport('pdf', shopId)).data?.name).toBe('audits.pdf')
+  const shop = { id: shopId, name: 'M/s Balaji' }
+  expect(await (await audits.exportReport('csv', shop)).data?.text()).toContain('"Cash variance"')
+  expect((await audits.exportReport('pdf', shop)).data?.name).toMatch(/^audits M s Balaji \d{4}-\d\d-\d\d\.pdf$/)
   await phone.order('fail', { path: '/api/audits/reports/files' })
-  expect(await audits.exportReport('csv', shopId)).toMatchObject({ success: false, statusCode: 500 })
+  expect(await audits.exportReport('csv', shop)).toMatchObject({ success: false, statusCode: 500 })
 })
 
 test('whoever counts reaches the last bottle, and a look anew keeps all that is shown', async () => {

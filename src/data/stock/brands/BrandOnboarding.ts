@@ -4,7 +4,7 @@ import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { BrandOnboardingService, type ChosenBrands } from './BrandOnboardingService.ts'
-import type { OnboardingResult, SaasBrand } from './SaasBrand.ts'
+import type { OnboardingResult, SaasBrand, SaasBrandVariant } from './SaasBrand.ts'
 
 const NOTHING: OnboardingResult = { onboardedBrands: 0, onboardedProducts: 0, errors: [] }
 
@@ -39,12 +39,12 @@ export class BrandOnboarding extends InApp {
       see,
       send: async (id) => {
         const answer = await this.#service.onboardBrands(chosen, id)
-        if (answer.success) await this.take(answer.data ?? NOTHING, chosen, async () => areIn((await see()) ?? []))
+        if (answer.success) await this.take(answer.data ?? NOTHING, chosen, see)
         return answer
       },
-      isDone: (now) => {
+      isDone: (now, before) => {
         // Only the catalogue tells what came of a lost answer.
-        if (areIn(now)) this.result = this.lackedBefore(chosen)
+        if (areIn(now)) this.result = whatCame(before, now, chosen)
         return areIn(now)
       },
     })
@@ -55,24 +55,28 @@ export class BrandOnboarding extends InApp {
    * "Nothing was added" may be the answer to the second of two tries that a browser made by itself. Only what was there
    * before the first one was added by somebody else.
    */
-  private async take(result: OnboardingResult, chosen: ChosenBrands, areIn: () => Promise<boolean>): Promise<void> {
-    const lacked = this.lackedBefore(chosen)
+  private async take(
+    result: OnboardingResult,
+    chosen: ChosenBrands,
+    see: () => Promise<readonly ChosenBrand[] | undefined>,
+  ): Promise<void> {
     const saysNone = result.onboardedProducts === 0 && result.errors.length === 0
-    this.result = saysNone && lacked.onboardedProducts > 0 && (await areIn()) ? lacked : result
+    const now = saysNone ? await see() : undefined
+    this.result = now ? whatCame(this.compared.before ?? [], now, chosen) : result
   }
-
-  private lackedBefore = (chosen: ChosenBrands): OnboardingResult => missing(this.compared.before ?? [], chosen)
 }
 
-/** What of the choice isn't in the shop. */
-function missing(brands: readonly ChosenBrand[], { variantIds }: ChosenBrands): OnboardingResult {
-  const chosen = new Set(variantIds)
-  const lacked = brands.map(({ variants }) => variants.filter(({ id, isOnboarded }) => chosen.has(id) && !isOnboarded))
-  return {
-    onboardedBrands: lacked.filter((own) => own.length > 0).length,
-    onboardedProducts: lacked.flat().length,
-    errors: [],
-  }
+/** What of the choice wasn't in the shop before. With bottles chosen and none there, a colleague has added it meanwhile. */
+function whatCame(
+  before: readonly ChosenBrand[],
+  now: readonly ChosenBrand[],
+  { initialStocks }: ChosenBrands,
+): OnboardingResult {
+  const old = new Set(before.flatMap(({ variants }) => variants.flatMap((one) => (one.isOnboarded ? one.id : []))))
+  const isNew = ({ id, isOnboarded, currentStock }: SaasBrandVariant) =>
+    isOnboarded && !old.has(id) && (currentStock > 0 || !initialStocks?.get(id))
+  const came = now.map(({ variants }) => variants.filter(isNew)).filter((own) => own.length > 0)
+  return { onboardedBrands: came.length, onboardedProducts: came.flat().length, errors: [] }
 }
 
 /** Why a refused one was refused, as the server says it anywhere in its answer. */

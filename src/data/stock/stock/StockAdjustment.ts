@@ -29,6 +29,8 @@ export class StockAdjustment extends InApp {
    * promised figure, too.
    */
   otherFigure: number | undefined = undefined
+  /** `otherFigure` is what was promised: the correction has come, or a colleague has entered the same. */
+  isPromised = false
   /** As the server has told it; undefined when it didn't. */
   newStock: number | undefined = undefined
   /** What was tapped first, and goes out again as it was. */
@@ -88,6 +90,7 @@ export class StockAdjustment extends InApp {
     }
     runInAction(() => {
       this.otherFigure = now.quantity
+      this.isPromised = now.quantity === promised
     })
     return { isDone: undefined }
   }

@@ -46,10 +46,9 @@ export class StockFigureRequests extends InApp {
     return this.open.has(variantId)
   }
 
-  /** The newest figure that waits for this size. */
+  /** The newest figure that waits for this size: the server's list begins with it. */
   waitingFor(of: Pick<StockFigure, 'brandName' | 'size'>): number | undefined {
-    return this.waiting.value?.findLast((one) => one.notes === notesOf({ ...of, quantity: one.requestedQty }))
-      ?.requestedQty
+    return this.waiting.value?.find((one) => one.notes === notesOf({ ...of, quantity: one.requestedQty }))?.requestedQty
   }
 
   /** One after the other. `onSent` is told each that the server has. */

@@ -80,7 +80,11 @@ test.each([
   expect(await end).toBe('unknown')
   await clock.move(pause)
   world.get(Shelves).correct(six.shopId, six.productId, 6)
-  expect([await adjustment.save(six), adjustment.otherFigure]).toEqual(['unknown', before + 6])
+  expect([await adjustment.save(six), adjustment.otherFigure, adjustment.isPromised]).toEqual([
+    'unknown',
+    before + 6,
+    true,
+  ])
   expect(line().bottles).toBe(before + 6)
 })
 

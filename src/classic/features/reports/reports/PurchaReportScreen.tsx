@@ -34,7 +34,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
 import { PurchaReportProvider } from './PurchaReportProvider.ts'
-import { PurchaTables } from './PurchaTables.tsx'
+import { movedText, PurchaTables } from './PurchaTables.tsx'
 import styles from './purcha.module.css'
 import { usePrinting } from './usePrinting.tsx'
 
@@ -185,8 +185,12 @@ const TotalBar = ({ page, stockManage }: { page: PurchaReportPage; stockManage: 
     itemsOf(page).reduce((sum, item) => sum + item[key], 0)
   return (
     <div className={styles.total}>
-      <span>{t.grandTotal}</span>
-      <b>{stockManage && [sumOf('openingStock'), sumOf('receipt')].filter(Boolean).join(' + ')}</b>
+      {/* On paper the grand total is the whole day's. */}
+      <span>{[t.grandTotal, page.size].filter(Boolean).join(' · ')}</span>
+      <b>
+        {stockManage && (sumOf('openingStock') || '')}
+        {stockManage && movedText(sumOf('receipt'))}
+      </b>
       <b>{sumOf('sale')}</b>
       <b>{stockManage && sumOf('closingStock')}</b>
     </div>

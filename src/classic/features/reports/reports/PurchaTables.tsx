@@ -54,7 +54,7 @@ const Table = ({ rows, stockManage }: TableProps) => {
             <td>{item && <span className={styles.brand}>{brandText(item)}</span>}</td>
             <td>
               {(stockManage && item?.openingStock) || ''}
-              {stockManage && item?.receipt ? <small>+{item.receipt}</small> : null}
+              {stockManage && item?.receipt ? <small>{movedText(item.receipt)}</small> : null}
             </td>
             <td data-sold={(item?.sale ?? 0) >= 1 || undefined}>{item?.sale || ''}</td>
             <td>{(stockManage && item?.closingStock) || ''}</td>
@@ -64,6 +64,10 @@ const Table = ({ rows, stockManage }: TableProps) => {
     </table>
   )
 }
+
+/** What came, or went to another shop; nothing for 0. */
+export const movedText = (bottles: number): string =>
+  bottles === 0 ? '' : `${bottles < 0 ? '−' : '+'}${Math.abs(bottles)}`
 
 const brandText = (item: PurchaReportItem) =>
   item.rate > 0 ? `${itemLabel(item)} (₹${Math.round(item.rate)})` : itemLabel(item)

@@ -7,6 +7,7 @@ import { chooseReportFormat } from '#classic/kit/pick/chooseReportFormat.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
 import type { App } from '#core/App.ts'
+import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { AuditLists } from '#data/stock/audits/AuditLists.ts'
 import type { AuditSession, AuditStatus, AuditType } from '#data/stock/audits/AuditSession.ts'
@@ -45,7 +46,8 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
   const older = useTexts(olderTexts)
   const dates = useDates()
   const app = useApp()
-  const shopId = app.get(ShopSelectionProvider).selectedShop?.id
+  const shop = app.get(ShopSelectionProvider).selectedShop
+  const shopId = shop?.id
   const [type, setType] = useState<AuditType>()
   const [status, setStatus] = useState<AuditStatus>()
   const sessions = useAuditList((lists) => lists.sessions({ shopId, type, status }))
@@ -59,7 +61,7 @@ export default observer(function AuditHistoryScreen({ close }: ScreenProps<objec
           label={t.exportReport}
           icon={<DownloadIcon width={24} />}
           testId="audit-export"
-          onTap={() => exportReport(app, shopId)}
+          onTap={() => exportReport(app, shop)}
         />
       }
       onRefresh={app.get(AuditLists).refresh}
@@ -147,16 +149,21 @@ function SessionCard({ session }: { session: AuditSession }) {
   )
 }
 
-async function exportReport(app: App, shopId: string | undefined): Promise<void> {
+async function exportReport(app: App, shop: Pick<Shop, 'id' | 'name'> | undefined): Promise<void> {
   const t = app.get(Bhasha).of(auditTexts)
   const older = app.get(Bhasha).of(olderTexts)
   const common = app.get(Bhasha).of(commonTexts)
-  if (!shopId) return SnackbarHelper.showWarning(older.chooseShopFirst, SHOWN_MS)
-  const format = await chooseReportFormat(app, t.exportAuditReport, 'audit-export')
+  if (!shop) return SnackbarHelper.showWarning(older.chooseShopFirst, SHOWN_MS)
+  const format = await chooseReportFormat(
+    app,
+    // Whatever is chosen on the page.
+    `${t.exportAuditReport}: ${t.allAuditsOf(shop.name)}`,
+    'audit-export',
+  )
   if (!format) return
   SnackbarHelper.showInfo(t.exporting(format), SHOWN_MS)
   const isCurrent = app.session.sameAsNow()
-  const answer = await app.get(PhysicalAuditService).exportReport(format, shopId)
+  const answer = await app.get(PhysicalAuditService).exportReport(format, shop)
   if (!isCurrent()) return
   const { data: file } = answer
   if (!file) return SnackbarHelper.showError(failureText(app.get(Bhasha), answer, t.notExported), SHOWN_MS)

@@ -146,7 +146,6 @@ const tries = fc.array(troubles, { minLength: 1, maxLength: 3 })
 walk('brands that come into a shop', {
   shop: randomGoods,
   begin: async (goods) => new BrandKeeper(onShelf(goods), await Handset.of(MANAGER)),
-  isSound: false,
   steps: {
     choose: [
       fc.array(fc.tuple(fc.nat(3), fc.nat(24)), { minLength: 1, maxLength: 3 }),

@@ -87,9 +87,9 @@ export class GridState extends InApp {
 
   get pieces(): number {
     const { goods, value = [] } = this
-    // The server's total counts the beers, too.
+    // The server's total counts the beers, too, and where no size was asked for, those of all sizes.
     const ofAll = () => pairWithStock(value, goods.stock).reduce((sum, row) => sum + effectiveStock(row), 0)
-    return totalPieces(this.shown, this.isOfBeer ? goods.totalStock : ofAll())
+    return totalPieces(this.shown, this.isOfBeer && this.#input.size ? goods.totalStock : ofAll())
   }
 
   /** Products of which it is time to order more. */

@@ -176,7 +176,11 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
       <FormError
         isOpen
         testId="adjust-other-figure"
-        text={otherFigure === undefined ? undefined : t.otherFigure(otherFigure)}
+        text={
+          otherFigure === undefined
+            ? undefined
+            : t[adjustment.isPromised ? 'promisedFigure' : 'otherFigure'](otherFigure)
+        }
       />
       <SureButton
         of={saving}

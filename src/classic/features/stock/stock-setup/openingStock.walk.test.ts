@@ -157,12 +157,12 @@ class StockKeeper {
     const told = testHand.read()
     if (/^(All|Stock set)/.test(told)) this.#isBooked()
     else expect(told).not.toMatch(/^Saved/)
-    if (told.includes('two rows')) this.#putTogether(review)
+    if (told.includes('two rows')) await this.#putTogether(review)
     if (heard.some((asked) => asked.includes('NOT saved'))) expect(this.#bookings()).toEqual([])
   }
 
   /** Of one bottle on two rows: all on one, as the app asks for. */
-  #putTogether(review: ReviewState) {
+  async #putTogether(review: ReviewState) {
     const { rows, added } = this.#work
     const counted = [...rows.values(), ...added].filter(({ bottles }) => bottles)
     const others = (one: Wanted) => counted.filter((other) => other !== one && isSame(one, other))
@@ -179,6 +179,7 @@ class StockKeeper {
     rowOf(again)?.remove(true)
     if (added.includes(again)) review.removeEntry(review.added[added.indexOf(again)]!)
     this.#work.added = added.filter((one) => one !== again)
+    await this.phone.pass(1000)
   }
 
   /** From the rows back to the photos, and from there out of it. */
@@ -347,7 +348,6 @@ walk('the opening stock', {
     await keeper.register(pages)
     return keeper
   },
-  isSound: false,
   steps: {
     register: [pages],
     type: [fc.nat(9), fc.nat(60)],

@@ -175,7 +175,13 @@ const BrandCard = ({ brand: { key, boldStart, boldLength, value, sizes } }: { br
       </div>
       <div className={styles.sizes}>
         {sizes.map(({ size, quantity, haal }) => (
-          <BvSizeChip key={size} size={size} figure={String(quantity)} warn={haal === 'low'} error={haal === 'out'} />
+          <BvSizeChip
+            key={size}
+            size={size || '—'}
+            figure={String(quantity)}
+            warn={haal === 'low'}
+            error={haal === 'out'}
+          />
         ))}
       </div>
     </BvCard>

@@ -62,6 +62,11 @@ test('brands are summed from what is there, by the best price that is known', ()
   expect(stockByBrand([products[3]!], new Map())).toMatchObject({ value: undefined, basis: 'none' })
 })
 
+test('goods without a size are counted, too, and found when they have run out', () => {
+  const { brands, out } = stockByBrand([sold('Desi', { current_stock: 28 }), sold('Mahua', {})], new Map())
+  expect([out, brands.map(({ sizes }) => sizes.map(({ quantity }) => quantity))]).toEqual([1, [[28], [0]]])
+})
+
 test('rows of one bottle stand together, and another bottle of that size apart, or nobody sees that it has run out', () => {
   const bay = { brand_id: 'b', brand_name: 'Coral Bay', size: '750ml' }
   const bottles = { 'Coral Bay Lime': 40, 'CORAL BAY LIME 750 ML': 2, 'Coral Bay Orange': 0 }

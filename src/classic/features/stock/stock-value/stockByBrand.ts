@@ -140,7 +140,7 @@ const USUAL = ['90', '180', '375', '750']
 /** Beer by size. Of everything else the usual bottles come first. */
 export function inShelfOrder(sizes: readonly string[], beer: boolean): string[] {
   const first = beer ? [] : USUAL.filter((size) => sizes.includes(size))
-  const others = sizes.filter((size) => size && !first.includes(size))
+  const others = sizes.filter((size) => !first.includes(size))
   return [...first, ...others.sort(inSizeOrder)]
 }
 

@@ -81,7 +81,7 @@ export const AnomaliesTab = observer(function AnomaliesTab({ top }: { top: React
           <StateView
             icon={<CheckedShieldIcon width={64} color="var(--green-live)" />}
             title={t.noAnomalies}
-            text={t.looksNormal}
+            text={t.inLastDays}
           />
         }
       >

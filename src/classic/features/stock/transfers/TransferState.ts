@@ -24,6 +24,8 @@ export class TransferState extends InApp {
   request: TransferRequest
   readonly work: Work
   private entryDay: FormDay
+  /** The receiver was chosen on this page, and didn't come with another sender's lines. */
+  #isToChosen = false
   #stopKeeping = () => {}
 
   constructor(app: App) {
@@ -47,7 +49,8 @@ export class TransferState extends InApp {
   sendFrom(shop: ShopName | undefined) {
     if (shop?.id === this.from?.id) return
     this.from = shop
-    if (this.to?.id === shop?.id) this.to = undefined
+    if (this.to?.id === shop?.id) this.#isToChosen = false
+    if (!this.#isToChosen) this.to = undefined
     this.startAnew()
     if (shop) void this.bringBack()
   }
@@ -60,6 +63,7 @@ export class TransferState extends InApp {
     const { toShopId: id, lines, transferDate, notes = '' } = sent
     runInAction(() => {
       Object.assign(this, { lines, notes, day: businessToday(transferDate) })
+      this.#isToChosen = false
       this.to = { id, name: this.app.get(ShopSelectionProvider).dukaanein.get(id) ?? '' }
     })
   }
@@ -81,7 +85,9 @@ export class TransferState extends InApp {
   }
 
   sendTo(shop: ShopName) {
-    if (shop.id !== this.from?.id) this.to = shop
+    if (shop.id === this.from?.id) return
+    this.to = shop
+    this.#isToChosen = true
   }
 
   has = (productId: string): boolean => this.lines.some((line) => line.productId === productId)
@@ -144,7 +150,8 @@ export class TransferState extends InApp {
       work: this.work,
       bringBack: (typed) => {
         this.lines = typed.list('lines', readTransferLine)
-        this.to = typed.object('to', (shop) => ({ id: shop.required('text', 'id'), name: shop.text('name') ?? '' }))
+        const to = typed.object('to', (shop) => ({ id: shop.required('text', 'id'), name: shop.text('name') ?? '' }))
+        if (!this.#isToChosen) this.to = to
         this.notes = typed.text('notes') ?? ''
         // The version before kept none.
         const day = readIsoDay(typed.value('day'))
@@ -153,15 +160,15 @@ export class TransferState extends InApp {
       },
     })
 
-  /** Bottles may have been sold since: a request for more than there is can't be approved. */
+  /** Bottles may have been sold since, or their product deleted: a request for more than there is can't be approved. */
   #countAnew = async (shopId: string): Promise<void> => {
     const { request } = this
-    const { data = [] } = await this.app.get(ProductService).getStock(shopId)
-    if (request !== this.request || request.saving.locked) return
+    const { data } = await this.app.get(ProductService).getStock(shopId)
+    if (!data || request !== this.request || request.saving.locked) return
     const there = new Map(data.map(({ productId, quantity }) => [productId, quantity]))
     runInAction(() => {
       this.lines = this.lines.map((line) => {
-        const counted = { ...line, available: there.get(line.productId) ?? line.available }
+        const counted = { ...line, available: there.get(line.productId) ?? 0 }
         return { ...counted, quantity: Math.min(line.quantity, mostOf(counted)) }
       })
     })

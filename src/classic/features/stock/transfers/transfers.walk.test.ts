@@ -177,7 +177,6 @@ const good = fc.nat(1)
 
 walk('bottles between shops', {
   shop: randomGoods.filter(({ length }) => length > 0),
-  isSound: false,
   begin: async (goods) => new Sender(onShelf(goods), await Handset.of(MANAGER)),
   steps: {
     from: [shop],

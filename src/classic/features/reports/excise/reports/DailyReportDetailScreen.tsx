@@ -107,6 +107,8 @@ const Stock = ({ title, of }: { title: string; of: StockBreakdown }) => {
       <KeyValue label={t.imfl} value={bottlesOf(of.imfl)} />
       <KeyValue label={older.beer} value={bottlesOf(of.beer)} />
       <KeyValue label={older.wine} value={bottlesOf(of.wine)} />
+      {/* It counts in the total: without its row the sum looks wrong. */}
+      {of.lowAlcohol.length > 0 && <KeyValue label={t.lowAlcohol} value={bottlesOf(of.lowAlcohol)} />}
       <KeyValue strong line label={older.total} value={allBottlesOf(of)} tone={TONES.blue} />
     </Panel>
   )

@@ -120,6 +120,7 @@ export default {
   permittedCategories: 'Permitted Categories',
   imfl: 'IMFL',
   countryLiquor: 'Country Liquor',
+  lowAlcohol: 'Low alcohol',
   depot: 'Wholesale Depot',
   licenseExpired: 'License Expired',
   licenseExpiringSoon: 'License Expiring Soon',

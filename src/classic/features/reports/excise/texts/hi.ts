@@ -120,6 +120,7 @@ export default {
   permittedCategories: 'क्या बेच सकते हैं',
   imfl: 'अंग्रेज़ी',
   countryLiquor: 'देसी',
+  lowAlcohol: 'कम अल्कोहल वाली',
   depot: 'थोक गोदाम',
   licenseExpired: 'लाइसेंस की तारीख़ निकल गई',
   licenseExpiringSoon: 'लाइसेंस जल्द ख़त्म होगा',

@@ -121,6 +121,7 @@ export default {
   permittedCategories: 'Kya bech sakte hain',
   imfl: 'Angrezi',
   countryLiquor: 'Desi',
+  lowAlcohol: 'Kam alcohol wali',
   depot: 'Thok godown',
   licenseExpired: 'Licence ki taareekh nikal gayi',
   licenseExpiringSoon: 'Licence jald khatam hoga',

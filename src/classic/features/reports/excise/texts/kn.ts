@@ -120,6 +120,7 @@ export default {
   permittedCategories: 'ಏನು ಮಾರಬಹುದು',
   imfl: 'IMFL',
   countryLiquor: 'ದೇಶಿ ಮದ್ಯ',
+  lowAlcohol: 'ಕಡಿಮೆ ಆಲ್ಕೋಹಾಲ್',
   depot: 'ಸಗಟು ಗೋದಾಮು',
   licenseExpired: 'ಲೈಸೆನ್ಸ್ ಅವಧಿ ಮುಗಿದಿದೆ',
   licenseExpiringSoon: 'ಲೈಸೆನ್ಸ್ ಬೇಗ ಮುಗಿಯುತ್ತದೆ',

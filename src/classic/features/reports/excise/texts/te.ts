@@ -120,6 +120,7 @@ export default {
   permittedCategories: 'ఏమి అమ్మవచ్చు',
   imfl: 'IMFL',
   countryLiquor: 'దేశీ మద్యం',
+  lowAlcohol: 'తక్కువ ఆల్కహాల్',
   depot: 'హోల్\u200cసేల్ గోడౌన్',
   licenseExpired: 'లైసెన్స్ గడువు ముగిసింది',
   licenseExpiringSoon: 'లైసెన్స్ త్వరలో ముగుస్తుంది',

@@ -27,6 +27,7 @@ export default {
   short: (amount: string) => `Variance detected: ${amount} short`,
   over: (amount: string) => `Variance detected: ${amount} over`,
   exportAuditReport: 'Export Audit Report',
+  allAuditsOf: (shop: string) => `all audits of ${shop}`,
   exporting: (format: string) => `Exporting ${format} report...`,
   notExported: 'Failed to export report',
   reportReady: 'Report ready for download',

@@ -28,6 +28,7 @@ export default {
   short: (amount) => `फ़र्क़ है: ${amount} कम`,
   over: (amount) => `फ़र्क़ है: ${amount} ज़्यादा`,
   exportAuditReport: 'जाँच की रिपोर्ट बनाएँ',
+  allAuditsOf: (shop) => `${shop} की सब जाँचें`,
   exporting: (format) => `${format} फ़ाइल बन रही है…`,
   notExported: 'रिपोर्ट की फ़ाइल नहीं बनी',
   reportReady: 'रिपोर्ट तैयार है',

@@ -28,6 +28,7 @@ export default {
   short: (amount) => `Fark hai: ${amount} kam`,
   over: (amount) => `Fark hai: ${amount} zyada`,
   exportAuditReport: 'Jaanch ki report banaayein',
+  allAuditsOf: (shop) => `${shop} ki sab jaanchein`,
   exporting: (format) => `${format} file ban rahi hai…`,
   notExported: 'Report ki file nahi bani',
   reportReady: 'Report taiyaar hai',

@@ -28,6 +28,7 @@ export default {
   short: (amount) => `ವ್ಯತ್ಯಾಸವಿದೆ: ${amount} ಕಡಿಮೆ`,
   over: (amount) => `ವ್ಯತ್ಯಾಸವಿದೆ: ${amount} ಹೆಚ್ಚು`,
   exportAuditReport: 'ಪರಿಶೀಲನೆಯ ವರದಿ ಮಾಡಿ',
+  allAuditsOf: (shop) => `${shop} ಅಂಗಡಿಯ ಎಲ್ಲ ಪರಿಶೀಲನೆಗಳು`,
   exporting: (format) => `${format} ಫೈಲ್ ಆಗುತ್ತಿದೆ…`,
   notExported: 'ವರದಿಯ ಫೈಲ್ ಆಗಲಿಲ್ಲ',
   reportReady: 'ವರದಿ ಸಿದ್ಧವಾಗಿದೆ',

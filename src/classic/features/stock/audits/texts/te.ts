@@ -28,6 +28,7 @@ export default {
   short: (amount) => `తేడా ఉంది: ${amount} తక్కువ`,
   over: (amount) => `తేడా ఉంది: ${amount} ఎక్కువ`,
   exportAuditReport: 'తనిఖీ రిపోర్ట్ చేయండి',
+  allAuditsOf: (shop) => `${shop} దుకాణం తనిఖీలన్నీ`,
   exporting: (format) => `${format} ఫైల్ తయారవుతోంది…`,
   notExported: 'రిపోర్ట్ ఫైల్ తయారు కాలేదు',
   reportReady: 'రిపోర్ట్ సిద్ధంగా ఉంది',

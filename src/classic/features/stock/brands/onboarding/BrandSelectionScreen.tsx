@@ -253,17 +253,20 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
   useBusy(figures.isAsking)
   // Once the stock is sent, the other button takes its place: a second tap would add brands.
   const isStill = useStill([...(editCount > 0 ? ['update'] : []), ...(chosenCount > 0 ? ['add'] : [])])
-  if (chosenCount === 0 && editCount === 0) return null
+  if (chosenCount === 0 && editCount === 0 && !trouble) return null
   const tellNoShop = () => SnackbarHelper.showError(configText('stock.no_shop'))
   const add = async () => {
+    setTrouble('')
     if (!state.hasShop) return tellNoShop()
     const result = await state.add()
     if (!result) return
-    if (result.onboardedBrands < 1 && result.onboardedProducts < 1) {
-      return SnackbarHelper.showError(configText('inventory.onboarding_zero_added'), 5000)
-    }
-    SnackbarHelper.showSuccess(t.productsAdded(result.onboardedProducts))
-    onAdded()
+    const { onboardedProducts: added, errors, missing, others } = result
+    const hasAdded = added > 0 || result.onboardedBrands > 0
+    if (!hasAdded) SnackbarHelper.showError(configText('inventory.onboarding_zero_added'), 5000)
+    else SnackbarHelper.showSuccess(t.productsAdded(added))
+    const left = [missing && t.notAdded(missing), ...errors, others && t.addedByOthers(others)].filter(Boolean)
+    setTrouble(left.join(' '))
+    if (hasAdded && left.length === 0) onAdded()
   }
   const update = async () => {
     setTrouble('')

@@ -4,8 +4,9 @@ import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import { BrandOnboarding } from '#data/stock/brands/BrandOnboarding.ts'
-import { type BrandRow, brandRows, freeVariants } from '#data/stock/brands/catalogue.ts'
+import { type BrandRow, brandRows, shownBrand } from '#data/stock/brands/catalogue.ts'
 import type { OnboardingResult, SaasBrandVariant } from '#data/stock/brands/SaasBrand.ts'
 import { type AskedFigures, StockFigureRequests } from '#data/stock/stock/StockFigureRequests.ts'
 import type { SelectionInput } from '../screens.ts'
@@ -14,6 +15,13 @@ const MOST_DIGITS = 6
 
 /** As it stands in the field: "012" is 12. */
 const cleaned = (typed: string): string => typed.replace(/^0+(?=\d)/, '').slice(0, MOST_DIGITS)
+
+export interface AddedBrands extends OnboardingResult {
+  /** Their names; the shop hasn't got them. */
+  readonly missing: string
+  /** A colleague has added them meanwhile, and the typed bottles aren't there: they can be asked for. */
+  readonly others: string
+}
 
 /** Sizes of one category: those that the shop takes, with their opening stock, and new figures for those it has. */
 export class SelectionState extends InApp {
@@ -65,9 +73,13 @@ export class SelectionState extends InApp {
       isWhole: () => this.edits.size === 0,
       bringBack: (typed, isSent) => {
         const chosen = Object.entries(typed.object('chosen', ({ json }) => json) ?? {})
-        const free = new Set(this.#input.brands.value?.flatMap(freeVariants).map(({ id }) => id))
-        // A colleague may have added some of them: entered anew, their bottles might count twice.
-        for (const [id, text] of chosen) if (isSent || free.has(id)) this.chosen.set(id, String(text))
+        const sizes = new Map(this.#input.brands.value?.flatMap(({ variants }) => variants).map((one) => [one.id, one]))
+        for (const [id, text] of chosen) {
+          const size = sizes.get(id)
+          if (isSent || (size && !size.isOnboarded)) this.chosen.set(id, String(text))
+          // A colleague has added it. Entered anew, its bottles might count twice, but they can be asked for.
+          else if (size?.currentStock === 0 && Number(text) > 0) this.edits.set(id, String(text))
+        }
       },
     })
   }
@@ -158,33 +170,56 @@ export class SelectionState extends InApp {
   }
 
   /** What came of it; undefined when it wasn't taken, or nobody knows. */
-  async add(): Promise<OnboardingResult | undefined> {
+  async add(): Promise<AddedBrands | undefined> {
     const { onboarding } = this
     const { shopId, brands } = this.#input
     const shown = this.rows.filter(({ variant }) => this.chosen.has(variant.id))
+    const sent = [...this.chosen]
     const end = await onboarding.save({
       brandIds: [...new Set(shown.map(({ brand }) => brand.id))],
-      variantIds: [...this.chosen.keys()],
+      variantIds: sent.map(([id]) => id),
       shopId,
-      initialStocks: new Map([...this.chosen].map(([id, typed]) => [id, Number(typed)])),
+      initialStocks: new Map(sent.map(([id, typed]) => [id, typedCount(typed) ?? 0])),
     })
     if (end !== 'saved') return undefined
     const { result } = onboarding
-    const isWhole = result.errors.length === 0 && (result.onboardedBrands > 0 || result.onboardedProducts > 0)
+    const isWhole = result.errors.length === 0 && result.onboardedProducts >= sent.length
     const reloaded = brands.load()
     // After a yes the page closes; else he shall see what is there already.
     if (!isWhole) await reloaded
-    // Typed once more, the bottles of what was added might count twice.
-    const free = new Set(isWhole ? [] : brands.fresh?.flatMap(freeVariants).map(({ id }) => id))
-    const left = [...this.chosen].filter(([id]) => free.has(id))
+    const ends = isWhole ? { missing: [], others: [] } : this.#missedOf(sent)
     runInAction(() => {
       this.chosen.clear()
       this.onboarding = new BrandOnboarding(this.app)
     })
     // It keeps what changes from now on: what wasn't added is typed anew for it.
     if (this.#isOpen) this.#keepTyped()
-    runInAction(() => this.chosen.replace(left))
-    return result
+    runInAction(() => {
+      this.chosen.replace(ends.missing)
+      for (const [id, typed] of ends.others) this.edits.set(id, typed)
+    })
+    const namesOf = (ids: readonly (readonly [string, string])[]) => ids.map(([id]) => this.#nameOf(id)).join(', ')
+    return { ...result, missing: namesOf(ends.missing), others: namesOf(ends.others) }
+  }
+
+  /** Of what was sent. Typed once more, the bottles of what was added might count twice. */
+  #missedOf(sent: readonly (readonly [id: string, typed: string])[]) {
+    const { fresh } = this.#input.brands
+    const sizes = new Map(fresh?.flatMap(({ variants }) => variants).map((size) => [size.id, size]))
+    const before = this.onboarding.compared.before?.flatMap(({ variants }) => variants) ?? []
+    const wasThere = new Set(before.flatMap(({ id, isOnboarded }) => (isOnboarded ? id : [])))
+    const missing = sent.filter(([id]) => !sizes.get(id)?.isOnboarded)
+    const others = sent.filter(([id, typed]) => {
+      const size = sizes.get(id)
+      // The server leaves alone what a colleague has added meanwhile.
+      return size?.isOnboarded && Number(typed) > 0 && (wasThere.has(id) || size.currentStock === 0)
+    })
+    return { missing, others }
+  }
+
+  #nameOf(id: string): string {
+    const brand = this.#input.brands.value?.find(({ variants }) => variants.some((size) => size.id === id))
+    return brand ? `${shownBrand(brand)} ${brand.variants.find((size) => size.id === id)!.size}` : ''
   }
 
   /** undefined without a shop. Those that the search hides stay. */

@@ -20,6 +20,9 @@ export default {
   openingOf: (name: string) => `Opening stock of ${name}`,
   stockOf: (name: string) => `Stock of ${name}`,
   productsAdded: (n: number) => `${plural(n, `${n} products`, '1 product')} added to shop`,
+  notAdded: (names: string) => `Not added: ${names}.`,
+  addedByOthers: (names: string) =>
+    `Somebody else has added ${names} meanwhile. Your bottles are still to be sent: tap "Update Stock".`,
   updateStock: (n: number) => `Update ${n} Stock`,
   addBrands: (n: number) => plural(n, `Add ${n} Brands`, 'Add 1 Brand'),
   requestsSent: (n: number) => plural(n, `${n} requests sent for approval`, '1 request sent for approval'),

@@ -21,6 +21,9 @@ export default {
   openingOf: (name) => `${name}: shuruaati stock`,
   stockOf: (name) => `${name}: stock`,
   productsAdded: (n) => `Dukaan mein ${n} maal jud gaya`,
+  notAdded: (names) => `Nahi juda: ${names}.`,
+  addedByOthers: (names) =>
+    `${names} is beech kisi aur ne jod diya. Aapki botalein abhi bhejni hain: “Stock badlein” dabaayein.`,
   updateStock: (n) => `${n} maal ka stock badlein`,
   addBrands: (n) => `${n} brand jodein`,
   requestsSent: (n) => `Manzoori ke liye bheje: ${n}`,

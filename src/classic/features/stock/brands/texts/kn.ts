@@ -21,6 +21,8 @@ export default {
   openingOf: (name) => `${name}: ಆರಂಭಿಕ ಸ್ಟಾಕ್`,
   stockOf: (name) => `${name}: ಸ್ಟಾಕ್`,
   productsAdded: (n) => `ಅಂಗಡಿಯ ಪಟ್ಟಿಗೆ ಸೇರಿಸಿದ ಸರಕು: ${n}`,
+  notAdded: (names) => `ಸೇರಿಸಿಲ್ಲ: ${names}.`,
+  addedByOthers: (names) => `ಈ ನಡುವೆ ಬೇರೆಯವರು ಸೇರಿಸಿದ್ದಾರೆ: ${names}. ನಿಮ್ಮ ಬಾಟಲಿಗಳನ್ನು ಇನ್ನೂ ಕಳುಹಿಸಬೇಕು: “ಸ್ಟಾಕ್ ಬದಲಿಸಿ” ಒತ್ತಿ.`,
   updateStock: (n) => `${n} ಸರಕಿನ ಸ್ಟಾಕ್ ಬದಲಿಸಿ`,
   addBrands: (n) => plural(n, `${n} ಬ್ರ್ಯಾಂಡ್\u200cಗಳನ್ನು ಸೇರಿಸಿ`, '1 ಬ್ರ್ಯಾಂಡ್ ಸೇರಿಸಿ'),
   requestsSent: (n) => `ಒಪ್ಪಿಗೆಗೆ ಕಳುಹಿಸಿದವು: ${n}`,

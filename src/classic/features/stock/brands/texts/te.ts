@@ -21,6 +21,8 @@ export default {
   openingOf: (name) => `${name}: ఓపెనింగ్ స్టాక్`,
   stockOf: (name) => `${name}: స్టాక్`,
   productsAdded: (n) => `దుకాణం జాబితాలో చేర్చిన సరుకులు: ${n}`,
+  notAdded: (names) => `చేర్చలేదు: ${names}.`,
+  addedByOthers: (names) => `ఈలోపు వేరే ఎవరో చేర్చారు: ${names}. మీ బాటిళ్లు ఇంకా పంపాలి: “స్టాక్ మార్చండి” నొక్కండి.`,
   updateStock: (n) => plural(n, `${n} సరుకుల స్టాక్ మార్చండి`, '1 సరుకు స్టాక్ మార్చండి'),
   addBrands: (n) => plural(n, `${n} బ్రాండ్\u200cలు చేర్చండి`, '1 బ్రాండ్ చేర్చండి'),
   requestsSent: (n) => `ఆమోదానికి పంపినవి: ${n}`,

@@ -5,7 +5,7 @@ import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { LabelPhotos } from '#data/stock/products/LabelPhotos.ts'
 import { getPhotoStatus, type PhotoStatusProduct } from '#data/stock/products/PhotoStatus.ts'
 import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
@@ -102,7 +102,7 @@ interface CardProps {
 const FACES = ['front', 'back'] as const
 
 const wordsOf = (name: string | number | undefined, mrp: string | number | undefined): string =>
-  [name, mrp !== undefined && formatWholeRupees(Number(mrp))].filter(Boolean).join('  ·  ')
+  [name, mrp !== undefined && formatExactRupees(Number(mrp))].filter(Boolean).join('  ·  ')
 
 const ProductCard = observer(function ProductCard({ product, labels, shopId }: CardProps) {
   const app = useApp()

@@ -27,7 +27,7 @@ export default {
   filterBySeverity: 'Filter by Severity',
   showResolved: 'Show Resolved',
   noAnomalies: 'No Anomalies Detected',
-  looksNormal: 'All transactions look normal',
+  inLastDays: 'In the last 7 days',
   acknowledged: 'Anomaly acknowledged',
   dismissed: 'Anomaly dismissed',
   notAcknowledged: 'Failed to acknowledge',

@@ -30,7 +30,7 @@ export default {
   filterBySeverity: 'कितने बड़े?',
   showResolved: 'सुलझे हुए भी',
   noAnomalies: 'कोई गड़बड़ी नहीं दिखी',
-  looksNormal: 'सब लेन-देन ठीक लगता है',
+  inLastDays: 'पिछले 7 दिनों में',
   acknowledged: 'जाँच के लिए लिख लिया',
   dismissed: 'इशारा हट गया',
   notAcknowledged: 'जाँच के लिए नहीं लिखा गया',

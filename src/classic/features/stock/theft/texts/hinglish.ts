@@ -30,7 +30,7 @@ export default {
   filterBySeverity: 'Kitne bade?',
   showResolved: 'Suljhe hue bhi',
   noAnomalies: 'Koi gadbadi nahi dikhi',
-  looksNormal: 'Sab len-den theek lagta hai',
+  inLastDays: 'Pichhle 7 dinon mein',
   acknowledged: 'Jaanch ke liye likh liya',
   dismissed: 'Ishaara hat gaya',
   notAcknowledged: 'Jaanch ke liye nahi likha gaya',

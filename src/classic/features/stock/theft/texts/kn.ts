@@ -30,7 +30,7 @@ export default {
   filterBySeverity: 'ಎಷ್ಟು ದೊಡ್ಡದು?',
   showResolved: 'ಬಗೆಹರಿದವೂ',
   noAnomalies: 'ತೊಂದರೆ ಕಾಣಲಿಲ್ಲ',
-  looksNormal: 'ಎಲ್ಲಾ ವ್ಯವಹಾರ ಸರಿಯಾಗಿ ಕಾಣುತ್ತದೆ',
+  inLastDays: 'ಕಳೆದ 7 ದಿನಗಳಲ್ಲಿ',
   acknowledged: 'ಪರಿಶೀಲನೆಗೆ ಬರೆದುಕೊಳ್ಳಲಾಗಿದೆ',
   dismissed: 'ಎಚ್ಚರಿಕೆಯನ್ನು ತೆಗೆದುಹಾಕಲಾಗಿದೆ',
   notAcknowledged: 'ಬರೆದುಕೊಳ್ಳಲು ಆಗಲಿಲ್ಲ',

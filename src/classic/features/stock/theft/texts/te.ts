@@ -30,7 +30,7 @@ export default {
   filterBySeverity: 'ఎంత పెద్దవి?',
   showResolved: 'పరిష్కారమైనవి కూడా',
   noAnomalies: 'తేడాలు ఏమీ కనిపించలేదు',
-  looksNormal: 'లావాదేవీలన్నీ సరిగా ఉన్నట్టున్నాయి',
+  inLastDays: 'గత 7 రోజుల్లో',
   acknowledged: 'విచారణకు రాసుకున్నాం',
   dismissed: 'హెచ్చరిక తీసేశారు',
   notAcknowledged: 'రాసుకోలేకపోయాం',
