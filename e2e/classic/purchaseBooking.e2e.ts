@@ -119,6 +119,9 @@ road('a bill with all that can be odd needs its photo, its ticks and its supplie
   await create()
   await says(phone, 'Only a manager can add a supplier')
   await shot(phone, 'refused')
+  // He can still say that it is one who is there.
+  await phone.get('vendor-list').getByText('Deccan Beverages').tap()
+  await expect(phone.get('purchase-vendor-missing')).toHaveCount(0)
 
   await phone.signIn(MANAGER)
   await readBill(phone, standIn, ['1', '2'], 'pass', 'hi')

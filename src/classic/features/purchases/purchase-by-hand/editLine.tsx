@@ -3,6 +3,7 @@ import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -46,7 +47,7 @@ function EditLine({ item, close }: { item: PurchaseSummaryItem; close: (quantity
       />
       <SideBySide>
         <CustomButton kind="outlined" danger label={remove} testId="line-remove" onTap={() => close(0)} />
-        <CustomButton label={save} testId="line-save" onTap={() => close(Number(typed) || 0)} />
+        <CustomButton label={save} testId="line-save" onTap={() => close(typedCount(typed) ?? item.quantity)} />
       </SideBySide>
     </div>
   )

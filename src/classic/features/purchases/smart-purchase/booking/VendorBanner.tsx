@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
-import { pickVendor } from '#classic/kit/pick/pickVendor.tsx'
 import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { vendorIdOf } from '#data/stock/smart-purchase/applyRequest.ts'
 import { OfficeIcon } from '#kit/icons.ts'
@@ -8,7 +7,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { PurchaseEntryState } from '../PurchaseEntryState.ts'
-import { createVendor } from './createVendor.tsx'
+import { chooseVendor, createVendor } from './createVendor.tsx'
 import { bookingTexts } from './texts/index.ts'
 
 /** Says that the bill has no supplier yet. Without one, nobody is owed anything. */
@@ -20,18 +19,13 @@ export const VendorBanner = observer(function VendorBanner({ state }: { state: P
   const { result } = state
   if (!result || vendorIdOf(state)) return null
   const detected = result.detectedVendor
-  const pick = async () => {
-    const picked = await pickVendor(undefined)
-    if (!picked || !state.isShown || state.isLocked) return
-    state.changeReview({ vendorId: picked.id, vendorName: picked.name })
-  }
   return (
     <Strip
       tone="warn"
       icon={<OfficeIcon />}
       action={detected?.name ? configText('purchase.create') : selectVendor}
       testId="purchase-vendor-missing"
-      onTap={detected?.name ? () => createVendor(app, state, detected) : pick}
+      onTap={detected?.name ? () => createVendor(app, state, detected) : () => chooseVendor(state)}
     >
       {detected?.name ? (
         <>

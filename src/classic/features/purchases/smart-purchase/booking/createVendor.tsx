@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
+import { pickVendor } from '#classic/kit/pick/pickVendor.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
@@ -28,10 +29,22 @@ export async function createVendor(app: App, state: PurchaseEntryState, detected
   const { data } = answer
   const bhasha = app.get(Bhasha)
   const { configText } = bhasha
-  if (!data) return SnackbarHelper.showError(failureText(bhasha, answer, configText('purchase.save_failed')))
+  if (!data) {
+    SnackbarHelper.showError(failureText(bhasha, answer, configText('purchase.save_failed')))
+    // Who may add none can still say that it is one of those who are there.
+    return answer.statusCode === 403 ? chooseVendor(state) : undefined
+  }
   state.changeReview({ vendorId: data.vendorId, vendorName: data.vendorName })
   void app.get(VendorProvider).reload()
   SnackbarHelper.showSuccess(configText(data.isNew ? 'purchase.vendor_created' : 'purchase.vendor_linked'))
+}
+
+/** One of the firm's suppliers. */
+export async function chooseVendor(state: PurchaseEntryState): Promise<void> {
+  const picked = await pickVendor(undefined)
+  if (picked && state.isShown && !state.isLocked) {
+    state.changeReview({ vendorId: picked.id, vendorName: picked.name })
+  }
 }
 
 export const askVendor = (detected: DetectedVendor): Promise<BillVendor | undefined> =>

@@ -3,8 +3,8 @@ import { purchaseItem, type SmartPurchaseItem } from '#data/stock/smart-purchase
 export interface QuantityAndCost {
   /** In bottles. */
   readonly quantity: number
-  /** In rupees, of one bottle. */
-  readonly cost: number
+  /** In rupees, of one bottle; undefined when nobody has said it: a 0 came free. */
+  readonly cost: number | undefined
 }
 
 export interface Addition extends QuantityAndCost {
@@ -22,9 +22,9 @@ export const addedPurchaseItem = ({ productId, name, size, sizeMl, quantity, cos
     sizeMl,
     quantityBottles: quantity,
     userQuantity: quantity,
-    ratePerBottle: cost,
+    ratePerBottle: cost ?? 0,
     userCostPrice: cost,
-    amount: cost * quantity,
+    amount: (cost ?? 0) * quantity,
     status: 'matched',
     userAddedProductId: productId,
     userAddedBrandName: name,

@@ -29,8 +29,8 @@ export function merged(row: SmartPurchaseItem, other: SmartPurchaseItem): Partia
   return {
     userQuantity: (own.quantity ?? 0) + (theirs.quantity ?? 0),
     userAmount: (paise[0]! + paise[1]!) / 100,
-    // It follows from the sums.
-    userCostPrice: undefined,
+    // It follows from the sums, unless all of them came free.
+    userCostPrice: row.userCostPrice === 0 && other.userCostPrice === 0 ? 0 : undefined,
     userLeakageQty: Math.max(0, row.userLeakageQty) + Math.max(0, other.userLeakageQty),
     userShortReceivedQty: Math.max(0, row.userShortReceivedQty) + Math.max(0, other.userShortReceivedQty),
     userShortageReason: row.userShortageReason ?? other.userShortageReason,

@@ -152,6 +152,9 @@ test('two rows of one product become one, for all that was asked for them', () =
   Object.assign(row, merged(row, whole))
   expect(row).toMatchObject({ userQuantity: 36, userAmount: 18_000, userCostPrice: undefined })
   expect([netBottles(row), fieldsOf(row).cost]).toEqual([33, '500.00'])
+  const free = () => purchaseItem({ ...half, amount: 0, dbCostPrice: 144, userCostPrice: 0 })
+  const allFree = purchaseItem({ ...free(), ...merged(free(), free()) })
+  expect(rowValues(allFree)).toMatchObject({ quantity: 24, costPerBottle: 0 })
   // Without an amount a row counts with what its bottles cost.
   expect(merged(changed, purchaseItem({ quantityBottles: 2, dbCostPrice: 85.5 }))).toMatchObject({ userAmount: 6171 })
 })

@@ -45,7 +45,7 @@ async function addFromCatalogue(app: App, review: PurchaseReview, brand: MasterB
     names: [name, brand.brandName],
     sizeMl: ml,
     brandId,
-    send: (id) => onboardFromMaster(app, review.shopId, { brandId, sizeMl: ml, cost: answer.cost }, id),
+    send: (id) => onboardFromMaster(app, review.shopId, { brandId, sizeMl: ml, cost: answer.cost ?? 0 }, id),
     onMade: ({ productId, brandName }) =>
       add(
         review,

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -27,8 +28,8 @@ function QuantityAndCostForm({ name, cost: suggested, onAdd }: Props) {
   const [quantity, setQuantity] = useState('1')
   const [cost, setCost] = useState(suggested > 0 ? String(Math.round(suggested * 100) / 100) : '')
   const add = () => {
-    const [bottles, rupees] = [Number(quantity), Number(cost)]
-    if (!(bottles > 0)) return SnackbarHelper.showWarning(t.quantityTooLow)
+    const [bottles = 0, rupees] = [typedCount(quantity), cost.trim() === '' ? undefined : Number(cost)]
+    if (bottles < 1) return SnackbarHelper.showWarning(t.quantityTooLow)
     if (Number.isNaN(rupees)) return SnackbarHelper.showWarning(t.costWrong)
     onAdd({ quantity: bottles, cost: rupees })
   }
