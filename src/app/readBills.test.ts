@@ -4,6 +4,7 @@ import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import type { World } from '#backend/World.ts'
 import { QuantityState } from '#classic/features/purchases/purchase-by-hand/QuantityState.ts'
 import { Booking, type BookingScreens } from '#classic/features/purchases/smart-purchase/booking/Booking.ts'
 import { PurchaseEntryState } from '#classic/features/purchases/smart-purchase/PurchaseEntryState.ts'
@@ -17,15 +18,14 @@ import { SmartPurchaseService } from '#data/stock/smart-purchase/SmartPurchaseSe
 const JOBS = '/api/inventory/purchases/smart-purchase/jobs'
 
 /** The page of a bill of which the server has read that. */
-async function readBill(result: object) {
-  const phone = testApp()
+async function readBill(result: object, phone = testApp(), day = '2026-01-05') {
   const { app, order, clock } = phone
   await signIn(phone, MANAGER)
   await app.get(ShopSelectionProvider).loadShops()
-  const about = { category: 'Whisky', day: '2026-01-05' as BookingDay, products: [], stock: new Map() }
+  const about = { category: 'Whisky', day: day as BookingDay, products: [], stock: new Map() }
   const state = new PurchaseEntryState(app, about)
   await order('jobs', { path: JOBS, seconds: 0, result })
-  const bills = [parchaFile('a.jpg', new Blob(['a']))]
+  const bills = [parchaFile('a.jpg', new Blob([day]))]
   const service = app.get(SmartPurchaseService)
   const { data: jobId } = await service.submitPurchaseJob({ ...about, bills, gatePasses: [], shopId: state.shop!.id })
   const following = service.followPurchaseJob(jobId!)
@@ -34,8 +34,31 @@ async function readBill(result: object) {
   runInAction(() => Object.assign(state, { jobId, result: read.data, phase: 'review' }))
   const review = new PurchaseReview(app, state)
   const enterByHand = vi.fn<BookingScreens['enterByHand']>(async () => {})
-  const screens = { askGate: async () => true, enterByHand } as Partial<BookingScreens> as BookingScreens
-  return { ...phone, review, enterByHand, booking: new Booking({ app, state, review, screens, close: () => {} }) }
+  const isAnother = vi.fn<BookingScreens['isAnother']>(async () => false)
+  const screens = { askGate: async () => true, enterByHand, isAnother } as Partial<BookingScreens> as BookingScreens
+  const booking = new Booking({ app, state, review, screens, close: () => {} })
+  const byHand = async () => {
+    await booking.enterByHand()
+    const counted = new QuantityState(app, enterByHand.mock.lastCall![0])
+    await counted.findMissing()
+    const summary = counted.toSummary()
+    summary.saving.isAnother = isAnother
+    // The photo of this test is none.
+    summary.setBill([])
+    return summary
+  }
+  return { ...phone, review, booking, byHand, isAnother }
+}
+
+/** Rows of 12 bottles each. */
+function rowsOf(world: World, amounts: readonly number[], products = amounts.length) {
+  const shelf = world.get(Shelves).of(world.get(Shops).all[0]!.id)
+  const goods = shelf.filter(({ bottles }) => bottles > 0)
+  return amounts.map((amount, at) => {
+    const { id, name, size } = goods[at % products]!.product
+    const found = { status: 'matched', product_id: id, matched_brand_name: name, db_cost_price: 144 }
+    return { row_number: at + 1, brand_name: name, size, quantity_bottles: 12, amount, ...found }
+  })
 }
 
 const BILLS: readonly [string, amounts: readonly number[], foot: object, owed: number][] = [
@@ -51,24 +74,13 @@ test.each(
   BILLS.flatMap((bill) => (['submitted', 'merged', 'entered by hand'] as const).map((way) => [way, ...bill] as const)),
 )('a read bill is owed for its foot, %s: %s', async (way, _, amounts, foot, owed) => {
   const { world } = testApp()
-  const shelf = world.get(Shelves).of(world.get(Shops).all[0]!.id)
-  const goods = shelf.filter(({ bottles }) => bottles > 0)
   const { id: matched_vendor_id, name: matched_vendor_name } = world.get(Suppliers).all[0]!
-  const items = amounts.map((amount, at) => {
-    const { id, name, size } = goods[at % 2]!.product
-    const found = { status: 'matched', product_id: id, matched_brand_name: name, db_cost_price: 144 }
-    return { row_number: at + 1, brand_name: name, size, quantity_bottles: 12, amount, ...found }
-  })
+  const items = rowsOf(world, amounts, 2)
   const head = { status: 'success', invoice_number: 'F-1', matched_vendor_id, matched_vendor_name }
-  const { app, review, booking, enterByHand, ...phone } = await readBill({ ...head, ...foot, items })
+  const { review, booking, byHand, ...phone } = await readBill({ ...head, ...foot, items })
   if (way === 'entered by hand') {
-    await booking.enterByHand()
-    const counted = new QuantityState(app, enterByHand.mock.lastCall![0])
-    await counted.findMissing()
-    const summary = counted.toSummary()
+    const summary = await byHand()
     expect([summary.vendor?.id, summary.number, summary.totals.total]).toEqual([matched_vendor_id, 'F-1', owed])
-    // The photo of this test is none.
-    summary.setBill([])
     await summary.submit()
   } else {
     const [first] = review.rows
@@ -80,3 +92,29 @@ test.each(
   const [purchase] = purchases.all
   expect([purchase!.number, purchases.toJson(purchase!).total_amount]).toEqual(['F-1', owed])
 })
+
+const WAYS = ['submitted', 'entered by hand'] as const
+
+test.each(WAYS.flatMap((first) => WAYS.flatMap((second) => [0, 1].map((left) => [first, second, left] as const))))(
+  'a paper without a number that was %s and is %s four days later is asked about; rows left out: %s',
+  async (first, second, left) => {
+    const phone = testApp()
+    const { world } = phone
+    const purchases = world.get(Purchases)
+    const before = purchases.all.length
+    const enter = async (way: (typeof WAYS)[number], day: string, amounts: readonly number[]) => {
+      const paper = {
+        status: 'success',
+        invoice_date: '2026-01-03',
+        matched_vendor_id: world.get(Suppliers).all[0]!.id,
+      }
+      const { booking, byHand, isAnother } = await readBill({ ...paper, items: rowsOf(world, amounts) }, phone, day)
+      if (way === 'submitted') await booking.submit()
+      else await (await byHand()).submit()
+      return [isAnother.mock.calls.length, purchases.all.length - before]
+    }
+    const amounts = [1728, 600, 480]
+    expect(await enter(first, '2026-01-05', amounts)).toEqual([0, 1])
+    expect(await enter(second, '2026-01-09', amounts.slice(left))).toEqual([1, 1])
+  },
+)

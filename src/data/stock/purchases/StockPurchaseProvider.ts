@@ -9,9 +9,16 @@ import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, type DayRange, daysBetween, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, type DayRange, phoneToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
-import { type CreateStockPurchaseRequest, isAsRequested, isSameBill, type SuppliersBill } from './newPurchase.ts'
+import {
+  type CreateStockPurchaseRequest,
+  daysAround,
+  isAsRequested,
+  isSameBill,
+  PAPERS_LIE_DAYS,
+  type SuppliersBill,
+} from './newPurchase.ts'
 import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
 import { isStanding } from './StockPurchase.ts'
 import {
@@ -20,9 +27,6 @@ import {
   type StockPurchaseListResponse,
   StockPurchaseService,
 } from './StockPurchaseService.ts'
-
-/** So long a bill may lie around until it is entered, or entered again. */
-const PAPERS_LIE_DAYS = 30
 
 /** A delivery that is entered, with those that equal it and were there before. */
 export type PurchaseSave = ComparedSave<readonly Pick<StockPurchase, 'id'>[]>
@@ -149,13 +153,8 @@ export class StockPurchaseProvider extends InApp {
   async equalBills(bill: SuppliersBill, listed?: readonly StockPurchase[]): Promise<readonly EqualEntry[] | undefined> {
     const { shopId, receiptDate, printedDate = receiptDate, receiptNumber } = bill
     const today = this.app.get(ServerClock).today
-    const lay = daysBetween(printedDate, receiptDate)
-    // It may stand under its own day, or that of an earlier entry. A year that was read wrong would ask for all years.
-    const isNear = lay >= 0 && lay <= PAPERS_LIE_DAYS
     // A number tells the bill also when somebody enters it again weeks later.
-    const span = receiptNumber?.trim()
-      ? { from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: today }
-      : { from: isNear ? printedDate : receiptDate, to: receiptDate }
+    const span = receiptNumber?.trim() ? { from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: today } : daysAround(bill)
     const around = ({ from, to }: DayRange) =>
       this.allPurchases({ shopId, from: addDays(from, -1), to: addDays(to, 1) })
     const isListed = listed && span.from === receiptDate && span.to === receiptDate

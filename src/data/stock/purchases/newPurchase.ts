@@ -1,7 +1,7 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
-import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { businessToday, type DayRange, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import { shopMidnight } from '#core/time/shopTime.ts'
 import type { StockPurchase } from './StockPurchase.ts'
@@ -120,12 +120,21 @@ export interface SuppliersBill
   readonly items: readonly Pick<NewPurchaseLine, 'productId' | 'quantity' | 'totalPrice'>[]
 }
 
+/** So long a bill may lie around until it is entered, or entered again. */
+export const PAPERS_LIE_DAYS = 30
+
+/** On which days an earlier entry of the bill may stand: from its own on. A year that was read wrong tells nothing. */
+export function daysAround({ receiptDate, printedDate = receiptDate }: SuppliersBill): DayRange {
+  const lay = daysBetween(printedDate, receiptDate)
+  return { from: lay >= 0 && lay <= PAPERS_LIE_DAYS ? printedDate : receiptDate, to: receiptDate }
+}
+
 /**
  * Not of two suppliers, and the same number. Where one lacks its number, the same goods; of one supplier also the same
- * sum. Of one day it may lack some of the goods: a row was left out, or added.
+ * sum. Within its days it may lack some of the goods: a row was left out, or added.
  */
 export function isSameBill(purchase: StockPurchase, request: SuppliersBill) {
-  const { vendorId, receiptNumber, receiptDate, printedDate, items } = request
+  const { vendorId, receiptNumber, printedDate, items } = request
   const isKnown = Boolean(vendorId && purchase.vendorId)
   if (isKnown && purchase.vendorId !== vendorId) return false
   const [listed, typed] = [purchase.receiptNumber, receiptNumber].map(plainNumber)
@@ -133,8 +142,9 @@ export function isSameBill(purchase: StockPurchase, request: SuppliersBill) {
   const { subtotal } = purchaseTotals(items.map(({ totalPrice }) => totalPrice))
   if (isKnown && toPaise(purchase.subtotal) === toPaise(subtotal)) return true
   const day = dayOf((purchase.receiptDate ?? purchase.createdAt).toISOString(), businessToday)
-  const isOfOneDay = day === receiptDate || day === printedDate
-  return hasSameBottles(purchase, request) || (isOfOneDay && isPart(purchase.items, items))
+  const { from, to } = daysAround(request)
+  const isOfItsDays = day !== undefined && ((day >= from && day <= to) || day === printedDate)
+  return hasSameBottles(purchase, request) || (isOfItsDays && isPart(purchase.items, items))
 }
 
 /** All products of the shorter one stand in the other, with as many bottles. */
