@@ -58,10 +58,12 @@ test('a second firm of one name is added once something tells it apart', async (
   expect(await add()).toBe('saved')
   expect(await add({ city: 'Gokak' })).toBe('saved')
   const sure = vendors.newVendor()
-  // Nobody can say which of them he means; with a number of its own it is neither.
+  // Nobody can say which of them he means, until he types a number after that was said.
   const third = { city: '', gst: '29AAKCN4821M1ZP' }
   expect([await add(third, sure), sure.saving.refusal?.code]).toEqual(['refused', SUPPLIER_IS_THERE])
-  expect(await add({ ...third, phone: '98765 43210' }, sure)).toBe('saved')
+  const own = { ...third, phone: '98765 43210' }
+  expect(await add(own, sure)).toBe('refused')
+  expect(await vendors.createVendor(sure, { ...buildVendorRequest({ ...typed, ...own }), isOther: true })).toBe('saved')
   expect(suppliers.all.filter(({ name }) => name === 'State Depot')).toHaveLength(3)
 })
 

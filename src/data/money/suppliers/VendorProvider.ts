@@ -11,7 +11,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { Vendor, VendorBankAccountRequest, VendorRequest } from './Vendor.ts'
 import { VendorAccount } from './VendorAccount.ts'
 import { type VendorQuery, VendorService } from './VendorService.ts'
-import { isAsSent, isSameSupplier, isToldApart, requestOf } from './vendorChanges.ts'
+import { isAsSent, isSameSupplier, type NewVendor, requestOf } from './vendorChanges.ts'
 
 /** The `code` of a refusal. */
 export const SUPPLIER_IS_THERE = 'supplier_is_there'
@@ -51,23 +51,21 @@ export class VendorProvider extends InApp {
    * Adds a supplier once. If he is there already, or a colleague has just added him, that counts as saved, too: one
    * godown, one ledger. With other details he isn't changed: the refusal says `SUPPLIER_IS_THERE`.
    */
-  newVendor = (): LastingSave<VendorRequest> => {
+  newVendor = (): LastingSave<NewVendor> => {
     const list = () => this.#service.getVendors({ forceRefresh: true })
-    let refused: VendorRequest | undefined
-    const equalOf = (vendors: readonly Vendor[] = [], request: VendorRequest) =>
-      vendors.filter((vendor) => isSameSupplier(vendor, request) && !isToldApart(vendor, request, refused))
+    const equalOf = (vendors: readonly Vendor[] = [], request: NewVendor) =>
+      vendors.filter((vendor) => isSameSupplier(vendor, request))
     return new LastingSave(this.app, {
       form: 'supplier',
       place: '',
       known: this.list.fresh?.map(({ id }) => id),
-      read: (json) => ({ ...(json.json as unknown as VendorRequest), name: json.required('text', 'name') }),
+      read: (json) => ({ ...(json.json as unknown as NewVendor), name: json.required('text', 'name') }),
       send: async (request, id) => {
         const equal = equalOf(await soonOrNever(this.#clock, list()), request)
-        const data = equal.find((vendor) => isAsSent(vendor, request))
+        const { isOther: _, ...vendor } = request
+        const data = equal.find((one) => isAsSent(one, vendor))
         if (data) return ApiResponse.done(data)
-        if (equal.length === 0) return this.#service.createVendor(request, id)
-        refused = request
-        return ApiResponse.notSent(SUPPLIER_IS_THERE)
+        return equal.length > 0 ? ApiResponse.notSent(SUPPLIER_IS_THERE) : this.#service.createVendor(vendor, id)
       },
       look: async (request) => {
         const { data } = await list()
@@ -76,8 +74,7 @@ export class VendorProvider extends InApp {
     })
   }
 
-  createVendor = (sure: LastingSave<VendorRequest>, request: VendorRequest) =>
-    this.#told(sure.save(async () => request))
+  createVendor = (sure: LastingSave<NewVendor>, request: NewVendor) => this.#told(sure.save(async () => request))
 
   /** One more bank account of a supplier. */
   newBankAccount = ({ id, bankAccounts }: Vendor): LastingSave<VendorBankAccountRequest> =>

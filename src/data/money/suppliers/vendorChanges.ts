@@ -22,8 +22,14 @@ const plainPhone = (text = '') => normaliseIndianPhone(text) ?? text
 
 const plainName = (text: string) => text.trim().replace(/\s+/g, ' ').toLowerCase()
 
+/** Somebody new. `isOther`: he was told that the firm is there, and has typed its own phone number since. */
+export interface NewVendor extends VendorRequest {
+  readonly isOther?: boolean
+}
+
 /** Two firms of one name have a phone number, a town or a tax number each. */
-export function isSameSupplier({ name, phone, city = '', taxId = '' }: Vendor, sent: VendorRequest): boolean {
+export function isSameSupplier({ name, phone, city = '', taxId = '' }: Vendor, sent: NewVendor): boolean {
+  if (sent.isOther && sent.phone && !phone) return false
   const facts = [
     [plainPhone(phone), plainPhone(sent.phone)],
     [city, sent.city ?? ''].map(plainName),
@@ -31,10 +37,6 @@ export function isSameSupplier({ name, phone, city = '', taxId = '' }: Vendor, s
   ]
   return plainName(name) === plainName(sent.name) && facts.every(([held, typed]) => !held || !typed || held === typed)
 }
-
-/** He was told that the firm is there, and has typed a phone number since: that one is another, though it has none. */
-export const isToldApart = ({ phone }: Vendor, sent: VendorRequest, refused: VendorRequest | undefined): boolean =>
-  refused !== undefined && !phone && Boolean(sent.phone) && plainPhone(sent.phone) !== plainPhone(refused.phone)
 
 /** Whether the server has all of what was sent. What was left out doesn't count. */
 export function isAsSent(vendor: Vendor, sent: VendorRequest): boolean {

@@ -37,13 +37,19 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
     })
   })
   const [wrong, setWrong] = useState('')
+  // See `NewVendor`.
+  const [isOther, setOther] = useState(false)
+  const typePhone = (phone: string) => {
+    change({ phone })
+    if (saving.refusal?.code === SUPPLIER_IS_THERE) setOther(true)
+  }
   const mayAdd = app.get(AuthProvider).may('addSuppliers')
 
   const save = async () => {
     const problem = validateSupplier(typed.name, typed.phone)
     setWrong(problem ? { name: enterName, phone: t.phoneRule }[problem] : '')
     if (problem) return
-    const request = buildVendorRequest(typed)
+    const request = { ...buildVendorRequest(typed), isOther }
     if ((await vendors.createVendor(sure, request)) !== 'saved') return
     snack(added(request.name), { tone: 'success' })
     close(true)
@@ -75,7 +81,13 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
     <V2Page title={t.newSupplier} onBack={close} bottom={foot} pad="16px">
       <SureFields of={saving} work={work}>
         <V2Field label={t.firmName} {...field('name')} autoCapitalize="words" testId="v2-supplier-naam" />
-        <V2Field label={t.phoneOptional} {...field('phone')} keyboard="tel" testId="v2-supplier-phone" />
+        <V2Field
+          label={t.phoneOptional}
+          value={typed.phone}
+          onChange={typePhone}
+          keyboard="tel"
+          testId="v2-supplier-phone"
+        />
         <V2Field label={t.cityOptional} {...field('city')} autoCapitalize="words" testId="v2-supplier-sheher" />
         <V2Field
           label={t.gstOptional}

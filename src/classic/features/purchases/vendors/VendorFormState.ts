@@ -8,8 +8,8 @@ import type { LastingSave } from '#core/pending/LastingSave.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { EmailValidator } from '#core/text/EmailValidator.ts'
 import type { Vendor, VendorRequest } from '#data/money/suppliers/Vendor.ts'
-import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
-import { notEmptied, requestOf } from '#data/money/suppliers/vendorChanges.ts'
+import { SUPPLIER_IS_THERE, VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
+import { type NewVendor, notEmptied, requestOf } from '#data/money/suppliers/vendorChanges.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { vendorTexts } from './texts/index.ts'
@@ -24,10 +24,12 @@ export class VendorFormState extends InApp {
   errors: Errors = {}
   readonly work: Work
   private changing: SureSave
-  readonly #adding: LastingSave<VendorRequest>
+  readonly #adding: LastingSave<NewVendor>
   readonly #vendors = this.app.get(VendorProvider)
   /** As the form began with him, or has saved him since. */
   #vendor: Vendor | undefined
+  /** See `NewVendor`. */
+  #isOther = false
 
   constructor(app: App, vendor: Vendor | undefined) {
     super(app)
@@ -54,6 +56,7 @@ export class VendorFormState extends InApp {
 
   change(field: VendorField, text: string) {
     this.typed = { ...this.typed, [field]: text }
+    if (field === 'phone' && this.saving.refusal?.code === SUPPLIER_IS_THERE) this.#isOther = true
   }
 
   /** "saved"; "wrong" when a field has to be put right first. */
@@ -64,7 +67,7 @@ export class VendorFormState extends InApp {
     const vendor = this.#vendor
     const end = vendor
       ? await this.#vendors.updateVendor(this.saving, vendor, request)
-      : await this.#vendors.createVendor(this.#adding, request)
+      : await this.#vendors.createVendor(this.#adding, { ...request, isOther: this.#isOther })
     if (end !== 'saved') return undefined
     return !vendor || this.#hasEmptied(vendor.id, request) ? 'saved' : undefined
   }

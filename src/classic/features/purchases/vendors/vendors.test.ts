@@ -47,6 +47,27 @@ test.each([
   expect([await form.save(), form.errors, sent]).toEqual(['wrong', errors, []])
 })
 
+test('a second firm of one name is added with the phone number that was asked for, also when it stood there', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000001')
+  const { app, world } = phone
+  const suppliers = world.get(Suppliers)
+  suppliers.put({ ...suppliers.all[0]!, id: 'first', name: 'State Depot', phone: '' })
+  const form = new VendorFormState(app, undefined)
+  form.change('name', 'State Depot')
+  form.change('phone', '9876543210')
+  expect([await form.save(), await form.save()]).toEqual([undefined, undefined])
+  form.change('phone', '')
+  form.change('phone', '9876543210')
+  expect(await form.save()).toBe('saved')
+  // Entered once more, he is there.
+  const again = new VendorFormState(app, undefined)
+  again.change('name', 'State Depot')
+  again.change('phone', '9876543210')
+  expect(await again.save()).toBe('saved')
+  expect(suppliers.all.filter(({ name }) => name === 'State Depot')).toHaveLength(2)
+})
+
 test('a credit limit keeps its paise while something else is changed, and may be typed with commas', async () => {
   const phone = testApp()
   await signIn(phone, '9000000001')
