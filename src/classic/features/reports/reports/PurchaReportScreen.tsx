@@ -79,6 +79,7 @@ export default observer(function PurchaReport({ close }: ScreenProps<object>) {
   const tabs = [...new Set(sizes)].map((size) => ({ value: size, label: size, testId: `purcha-size-${size}` }))
   return (
     <Page
+      ownScroll
       testId="purcha-report"
       top={
         <>
