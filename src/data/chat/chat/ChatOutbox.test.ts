@@ -1,10 +1,12 @@
 import { expect, test, vi } from 'vitest'
+import { sha256 } from '#core/ids/sha256.ts'
 import { ChatMedia } from '#core/photos/ChatMedia.ts'
 import { MANAGER, SALESMAN, signIn } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testDatabases } from '#platform/database/testDatabases.ts'
 import { testLocks } from '#platform/locks/testLocks.ts'
 import { ChatOutbox } from './ChatOutbox.ts'
+import { PrecheckKept } from './PrecheckKept.ts'
 import { page, shop } from './testShop.ts'
 
 test('without a network everything waits on the disk, also through a restart; then it goes in order, once', async () => {
@@ -253,4 +255,33 @@ test('a page too large for the group goes again, smaller; a file is let go when 
   expect(message.attachments[0]).toMatchObject({ name: 'slip.jpg', mime: 'image/png', size: 300 * 1024 })
   expect(message.metadata).toEqual({})
   await vi.waitFor(async () => expect(await files.list()).toEqual([]))
+})
+
+test('without a network photos shrink to what will go out, but for those that the server knows', async () => {
+  const { app, groupId, files, clock, connectivity, stored } = await shop()
+  const photos = app.get(ChatMedia)
+  photos.forPaper = async (photo) => photo.slice(0, 900_000)
+  connectivity.become('none')
+  const photo = (name: string, first: number) => {
+    const bytes = new Uint8Array(2_500_000)
+    bytes[0] = first
+    return new File([bytes], name)
+  }
+  app.get(PrecheckKept).keep(await sha256(photo('known.jpg', 1)))
+  await app.get(ChatOutbox).enqueue([
+    { groupId, files: [photo('known.jpg', 1)], kaagaz: true },
+    { groupId, files: [photo('picked.jpg', 2)], kaagaz: true },
+  ])
+  const sizes = async () => {
+    await clock.move(5000)
+    return (await files.list()).map(({ path, size }) => [path.split('/').at(-1), size]).sort()
+  }
+  await vi.waitFor(async () =>
+    expect(await sizes()).toEqual([
+      ['known.jpg', 2_500_000],
+      ['picked.jpg', 900_000],
+    ]),
+  )
+  connectivity.become('wifi')
+  await vi.waitFor(async () => expect(await stored()).toHaveLength(2))
 })

@@ -2,6 +2,7 @@ import { makeObservable, observable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { RunOnceMore } from '#core/async/RunOnceMore.ts'
+import { SingleFlight } from '#core/async/SingleFlight.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { InApp } from '#core/InApp.ts'
 import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
@@ -43,6 +44,9 @@ export class ChatOutbox extends InApp {
   /** Messages that can't get through although others can: these no longer wait for them. */
   private readonly aside = new Set<string>()
   private readonly turns = new KeyedQueue()
+  private readonly shrinking = new SingleFlight<'next', void>()
+  /** Their photos wait as small as they go out. */
+  private readonly shrunk = new Set<string>()
   private opening: Promise<void> | undefined
   private lastCreatedAt = 0
 
@@ -168,7 +172,10 @@ export class ChatOutbox extends InApp {
     await this.rows.open()
     this.changed()
     this.lastCreatedAt = Math.max(0, ...[...this.rows.all.values()].map((row) => row.createdAt))
-    clock.every(DRAIN_EVERY_MS, () => void this.drain())
+    clock.every(DRAIN_EVERY_MS, () => {
+      void this.drain()
+      void this.shrinking.run('next', this.shrinkNext)
+    })
     connectivity.onChange((kind) => kind !== 'none' && this.wake())
     lifecycle.onChange((state) => state === 'front' && this.wake())
     this.session.onChange(() => {
@@ -192,6 +199,17 @@ export class ChatOutbox extends InApp {
       this.rows.show(row.clientMsgId, { nextAttemptAt: 0, attempts })
     }
     void this.drain()
+  }
+
+  /** While nothing can go. One photo each time: he may be taking the next ones. */
+  private shrinkNext = async (): Promise<void> => {
+    const isFree = () => this.phone.connectivity.kind === 'none'
+    const isLarge = (row: OutboxRow) =>
+      this.isWaiting(row) && row.localPaths.length > 0 && !this.shrunk.has(row.clientMsgId)
+    const next = isFree() && [...this.rows.all.values()].find(isLarge)
+    if (!next) return
+    this.shrunk.add(next.clientMsgId)
+    await this.sender.shrink(next, () => isFree() && this.rows.all.has(next.clientMsgId)).catch(() => {})
   }
 
   private async passes(): Promise<void> {

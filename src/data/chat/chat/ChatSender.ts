@@ -3,6 +3,7 @@ import { InApp } from '#core/InApp.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
+import { CHAT_PHOTO_BYTES } from '#core/photos/ChatMedia.ts'
 import { CarefulPhotos } from './CarefulPhotos.ts'
 import { ChatApi, type ChatApiResult } from './ChatApi.ts'
 import { type ChatAttachment, chatIsPdfPath } from './ChatAttachment.ts'
@@ -61,6 +62,28 @@ export class ChatSender extends InApp {
     return result
   }
 
+  /**
+   * Makes photos that wait as small as they will go out: as they were picked, a few hundred fill a cheap phone. Those whose
+   * very bytes the server knows stay as they are.
+   */
+  async shrink({ localPaths, metadata }: OutboxRow, isStillWaiting: () => boolean): Promise<void> {
+    if (isPaperReview(metadata)) return
+    for (const path of localPaths) {
+      const photo = chatIsPdfPath(path) ? undefined : await this.files.read(path)
+      if (!photo || photo.size <= CHAT_PHOTO_BYTES || this.prechecked.isKept(await sha256(photo))) continue
+      const smaller = await this.prepared(path, photo, metadata)
+      const share = (smaller?.size ?? 0) / photo.size
+      // A phone that is short of memory draws an empty picture, which is much smaller still, and there is no other copy.
+      if (smaller && share > 0.1 && share < 0.8 && isStillWaiting()) await this.files.write(path, smaller)
+    }
+  }
+
+  /** As it goes out; undefined when this phone can't read it. */
+  private prepared(path: string, original: Blob, metadata: OutboxRow['metadata']): Promise<Blob | undefined> {
+    const isPaper = metadata[PAPER_PHOTO] === true
+    return this.photos.smaller(path, (photos) => (isPaper ? photos.forPaper(original) : photos.forChat(original)))
+  }
+
   /** The very bytes that were judged before; or why they can't be sent. */
   private async reviewSource({ metadata, localPaths }: OutboxRow): Promise<Blob | string> {
     const source = metadata[PAPER_SOURCE]
@@ -86,10 +109,7 @@ export class ChatSender extends InApp {
     const isPaper = row.metadata[PAPER_PHOTO] === true
     const photoName = `${name.replace(/\.[^.]*$/, '')}.jpg`
     const send = (content: Blob) => uploadMedia(this.api, { groupId, name: photoName, content, generation })
-    const prepared = await this.photos.smaller(path, (photos) =>
-      isPaper ? photos.forPaper(original) : photos.forChat(original),
-    )
-    const result = await send(prepared ?? original)
+    const result = await send((await this.prepared(path, original, row.metadata)) ?? original)
     if (!isPaper || result.code !== 'image_too_large') return result
     const limit = (result.limitKb ?? USUAL_LIMIT_KB) * 1024
     const smaller = await this.photos.smaller(path, (photos) => photos.within(original, limit))
