@@ -63,11 +63,14 @@ export class CashClient extends InApp {
       ),
     })
 
-  approveRequest = (id: string) => this.server.post(apiPath`/api/finance/cash/requests/${id}/approve`, { body: {} })
+  approveRequest = (request: string, id: EntryId) =>
+    this.server.post(apiPath`/api/finance/cash/requests/${request}/approve`, { body: withRequestId({}, id) })
 
   /** Some servers read the reason from `reason`, others from `reject_reason`. */
-  rejectRequest = (id: string, reason: string) =>
-    this.server.post(apiPath`/api/finance/cash/requests/${id}/reject`, { body: { reason, reject_reason: reason } })
+  rejectRequest = (request: string, reason: string, id: EntryId) =>
+    this.server.post(apiPath`/api/finance/cash/requests/${request}/reject`, {
+      body: withRequestId({ reason, reject_reason: reason }, id),
+    })
 
   /** Cash that was handed over in this shop, and isn't accepted yet. */
   getCollections = (shopId: string) =>
@@ -76,11 +79,13 @@ export class CashClient extends InApp {
       read: membersOf('collections', readCashCollection),
     })
 
-  approveCollection = (id: string) =>
-    this.server.post(apiPath`/api/finance/cash/collections/${id}/approve`, { body: {} })
+  approveCollection = (collection: string, id: EntryId) =>
+    this.server.post(apiPath`/api/finance/cash/collections/${collection}/approve`, { body: withRequestId({}, id) })
 
-  rejectCollection = (id: string, reason: string) =>
-    this.server.post(apiPath`/api/finance/cash/collections/${id}/reject`, { body: { reason } })
+  rejectCollection = (collection: string, reason: string, id: EntryId) =>
+    this.server.post(apiPath`/api/finance/cash/collections/${collection}/reject`, {
+      body: withRequestId({ reason }, id),
+    })
 
   /** The user's own ledger, newest first. */
   getHistory = (limit: number, shopId?: string) =>

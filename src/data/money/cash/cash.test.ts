@@ -3,6 +3,7 @@ import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { CashClient } from './CashClient.ts'
@@ -90,16 +91,16 @@ test.each([
 
 test('what was refused elsewhere isn’t told as accepted', async () => {
   const { app, cash, request, handover, saving } = await manager()
-  await cash.rejectRequest(request.id, 'No')
+  await cash.rejectRequest(request.id, 'No', newEntryId())
   expect([await cashDecision(cash, saving, request), saving.refusal?.statusCode]).toEqual(['refused', 409])
-  await cash.rejectCollection(handover.id, 'No')
+  await cash.rejectCollection(handover.id, 'No', newEntryId())
   expect(await cashDecision(cash, new SureSave(app, undefined), handover)).toBe('unknown')
 })
 
 test('whoever refuses a hand-over that was accepted on his other phone is told, and not left in doubt', async () => {
   const { cash, handover, held, saving } = await manager()
   const holds = held()
-  await cash.approveCollection(handover.id)
+  await cash.approveCollection(handover.id, newEntryId())
   expect([await cashDecision(cash, saving, handover, 'Not seen'), held()]).toEqual(['refused', holds + handover.amount])
 })
 

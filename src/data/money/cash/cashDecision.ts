@@ -1,3 +1,4 @@
+import type { EntryId } from '#core/pending/EntryId.ts'
 import type { Look, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { CashClient } from './CashClient.ts'
@@ -22,10 +23,11 @@ export async function cashDecision(
 /** How many lines of the ledger are searched: cash that was just accepted stands at the top. */
 const NEWEST = 50
 
-type Steps = [send: () => Promise<ApiResponse>, look: Look]
+type Steps = [send: (id: EntryId) => Promise<ApiResponse>, look: Look]
 
 const ofRequest = (cash: CashClient, id: string, refusal: string | undefined): Steps => [
-  () => (refusal === undefined ? cash.approveRequest(id) : cash.rejectRequest(id, refusal)),
+  (requestId) =>
+    refusal === undefined ? cash.approveRequest(id, requestId) : cash.rejectRequest(id, refusal, requestId),
   async () => {
     const isIt = (one: CashRequest) => one.id === id
     const { data } = await cash.getRequests('received')
@@ -36,7 +38,8 @@ const ofRequest = (cash: CashClient, id: string, refusal: string | undefined): S
 ]
 
 const ofHandover = (cash: CashClient, { id, shopId }: CashCollection, refusal: string | undefined): Steps => [
-  () => (refusal === undefined ? cash.approveCollection(id) : cash.rejectCollection(id, refusal)),
+  (requestId) =>
+    refusal === undefined ? cash.approveCollection(id, requestId) : cash.rejectCollection(id, refusal, requestId),
   async () => {
     const { data } = await cash.getCollections(shopId)
     if (!data) return undefined

@@ -44,7 +44,8 @@ export class TipsService extends InApp {
   getActivePools = (shopId?: string) =>
     this.#get('/pools', { ...asked({ shopId }), is_closed: 'false' }, membersOf('pools', readTipPool))
 
-  closePool = (id: string) => this.#post(apiPath`/pools/${id}/close`, objectOf(readTipPool))
+  closePool = (pool: string, id: EntryId) =>
+    this.#post(apiPath`/pools/${pool}/close`, objectOf(readTipPool), withRequestId({}, id))
 
   getDistributionPreview = (id: string) =>
     this.#get(apiPath`/pools/${id}/distribution-preview`, {}, membersOf('employees', readTipPoolEmployee))
@@ -56,17 +57,19 @@ export class TipsService extends InApp {
       membersOf('payouts', readTipPayout),
     )
 
-  approvePayout = (id: string) => this.#post(apiPath`/payouts/${id}/approve`, objectOf(readTipPayout))
-  markPayoutPaid = (id: string) => this.#post(apiPath`/payouts/${id}/pay`, objectOf(readTipPayout))
-  cancelPayout = (id: string) =>
-    this.#post(apiPath`/payouts/${id}/cancel`, () => undefined, { reason: 'User cancelled' })
+  approvePayout = (payout: string, id: EntryId) =>
+    this.#post(apiPath`/payouts/${payout}/approve`, objectOf(readTipPayout), withRequestId({}, id))
+  markPayoutPaid = (payout: string, id: EntryId) =>
+    this.#post(apiPath`/payouts/${payout}/pay`, objectOf(readTipPayout), withRequestId({}, id))
+  cancelPayout = (payout: string, id: EntryId) =>
+    this.#post(apiPath`/payouts/${payout}/cancel`, () => undefined, withRequestId({ reason: 'User cancelled' }, id))
 
   getTipsSummary = (query: TipsQuery) => this.#get('/summary', asked(query), objectOf(readTipsSummary))
 
   #get = <T>(path: string, query: Record<string, string>, read: (json: unknown) => T) =>
     this.#call({ method: 'GET', path, query }, read)
 
-  #post = <T>(path: string, read: (json: unknown) => T, json: object = {}) =>
+  #post = <T>(path: string, read: (json: unknown) => T, json: object) =>
     this.#call({ method: 'POST', path, json }, read)
 
   #call = <T>(request: ServerRequest, read: (json: unknown) => T) =>

@@ -3,6 +3,7 @@ import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import { InApp } from '#core/InApp.ts'
 import { isUuid } from '#core/ids/uuid.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { SureStep } from '#core/pending/SureStep.ts'
@@ -102,7 +103,7 @@ export class TipsState extends InApp {
   close = (pool: TipPool) =>
     this.#told(
       this.closingOf(pool).save(
-        () => this.#service.closePool(pool.id),
+        (id) => this.#service.closePool(pool.id, id),
         async () => {
           const { data } = await this.#service.getActivePools(pool.shopId)
           return data && { isDone: !data.some(({ id }) => id === pool.id) }
@@ -110,7 +111,7 @@ export class TipsState extends InApp {
       ),
     )
 
-  #move(payout: TipPayout, kind: keyof typeof AFTER, send: (id: string) => Promise<ApiResponse>) {
+  #move(payout: TipPayout, kind: keyof typeof AFTER, send: (payout: string, id: EntryId) => Promise<ApiResponse>) {
     const look = async () => {
       const { data } = await this.#service.getPayouts(payout.shopId)
       const now = data?.find(({ id }) => id === payout.id)
@@ -118,7 +119,7 @@ export class TipsState extends InApp {
       const isOthers = kind === 'pay' && isUuid(now?.paidBy) && now?.paidBy !== this.app.session.getUserId()
       return now && { isDone: !isOthers && (AFTER[kind] as readonly PayoutStatus[]).includes(now.status) }
     }
-    return this.#told(this.stepOn(payout).take(kind, () => send(payout.id), look))
+    return this.#told(this.stepOn(payout).take(kind, (id) => send(payout.id, id), look))
   }
 
   async #told<End>(work: Promise<End>): Promise<End> {

@@ -171,15 +171,15 @@ export class StockPurchaseProvider extends InApp {
 
   /** Its bottles go on the shelf, once, whoever has approved it. */
   approvePurchase(saving: SureSave, purchase: StockPurchase) {
-    const send = () => this.#service.approvePurchase(purchase.id)
+    const send = (id: EntryId) => this.#service.approvePurchase(purchase.id, id)
     return this.app.get(StockTaazgi).after(this.#decide(saving, purchase, ['approved', 'received'], send))
   }
 
   rejectPurchase = (saving: SureSave, purchase: StockPurchase, reason: string) =>
-    this.#decide(saving, purchase, ['rejected'], () => this.#service.rejectPurchase(purchase.id, reason))
+    this.#decide(saving, purchase, ['rejected'], (id) => this.#service.rejectPurchase(purchase.id, reason, id))
 
   cancelPurchase = (saving: SureSave, purchase: StockPurchase) =>
-    this.#decide(saving, purchase, ['cancelled'], () => this.#service.cancelPurchase(purchase.id))
+    this.#decide(saving, purchase, ['cancelled'], (id) => this.#service.cancelPurchase(purchase.id, id))
 
   async #decide(
     saving: SureSave,

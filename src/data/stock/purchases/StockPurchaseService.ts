@@ -64,17 +64,17 @@ export class StockPurchaseService extends InApp {
   ): Promise<ApiResponse<StockPurchase | undefined>> =>
     this.#server.post(PATH, { body: withRequestId(writtenPurchaseRequest(request), id), read: readIfPossible })
 
-  approvePurchase = (id: string) =>
-    this.#server.post(apiPath`/api/inventory/purchases/${id}/approve`, { body: {}, read: objectOf(readStockPurchase) })
+  approvePurchase = (purchase: string, id: EntryId) => this.#decide(purchase, 'approve', {}, id)
 
-  rejectPurchase = (id: string, reason: string) =>
-    this.#server.post(apiPath`/api/inventory/purchases/${id}/reject`, {
-      body: { reason },
+  rejectPurchase = (purchase: string, reason: string, id: EntryId) => this.#decide(purchase, 'reject', { reason }, id)
+
+  cancelPurchase = (purchase: string, id: EntryId) => this.#decide(purchase, 'cancel', {}, id)
+
+  #decide = (purchase: string, step: string, said: object, id: EntryId) =>
+    this.#server.post(apiPath`/api/inventory/purchases/${purchase}/${step}`, {
+      body: withRequestId(said, id),
       read: objectOf(readStockPurchase),
     })
-
-  cancelPurchase = (id: string) =>
-    this.#server.post(apiPath`/api/inventory/purchases/${id}/cancel`, { body: {}, read: objectOf(readStockPurchase) })
 
   /** Answers an address for each, in their order; undefined for those that didn't arrive. */
   async uploadReceiptImages(photos: readonly File[]): Promise<readonly (string | undefined)[]> {

@@ -116,7 +116,7 @@ test('one’s own purchase is taken back once; it is listed under the day of its
     .all.find(
       ({ status, createdBy }) => status === 'pending' && createdBy !== world.get(People).known('9000000003').id,
     )!
-  expect((await app.get(StockPurchaseService).cancelPurchase(other.id)).statusCode).toBe(403)
+  expect((await app.get(StockPurchaseService).cancelPurchase(other.id, newEntryId())).statusCode).toBe(403)
 })
 
 test('a bill that is there already is asked about, also his own: by its number, or by its goods and sum', async () => {

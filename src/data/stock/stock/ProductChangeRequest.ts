@@ -4,6 +4,7 @@ import { toPaise } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
@@ -82,10 +83,14 @@ export function productChangeDecision(app: App, id: string, mayApprove?: MayAppr
   const server = app.get(ApiClient)
   return new StockDecision(app, {
     mayApprove,
-    send: (end, reason) =>
+    send: (end, reason, requestId) =>
       end === 'approved'
-        ? server.post(apiPath`/api/inventory/product-change-requests/${id}/approve`, { body: {} })
-        : server.post(apiPath`/api/inventory/product-change-requests/${id}/reject`, { body: { reason } }),
+        ? server.post(apiPath`/api/inventory/product-change-requests/${id}/approve`, {
+            body: withRequestId({}, requestId),
+          })
+        : server.post(apiPath`/api/inventory/product-change-requests/${id}/reject`, {
+            body: withRequestId({ reason }, requestId),
+          }),
     statusNow: () =>
       listedStatus(id, async (status) => {
         const { success, data = [] } = await getProductChanges(server, status)

@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { NOT_SAID, SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
@@ -12,7 +13,7 @@ type DecisionEnd = 'approved' | 'rejected' | 'cancelled'
 export type MayApprove = () => Promise<boolean | undefined>
 
 interface Asked {
-  readonly send: (end: DecisionEnd, reason: string) => Promise<ApiResponse>
+  readonly send: (end: DecisionEnd, reason: string, id: EntryId) => Promise<ApiResponse>
   /** As the server has it now; undefined when that can't be said. */
   readonly statusNow: () => Promise<string | undefined>
   readonly mayApprove?: MayApprove | undefined
@@ -37,9 +38,9 @@ export class StockDecision {
     const wanted = this.#end
     const { send, statusNow, mayApprove } = this.#asked
     const ended = await this.saving.save(
-      async () => {
+      async (id) => {
         const isMeant = wanted !== 'approved' || !mayApprove || (await mayApprove())
-        return isMeant ? send(wanted, reason) : ApiResponse.notSent(isMeant === false ? NOT_SAID : undefined)
+        return isMeant ? send(wanted, reason, id) : ApiResponse.notSent(isMeant === false ? NOT_SAID : undefined)
       },
       async () => {
         const status = await statusNow()

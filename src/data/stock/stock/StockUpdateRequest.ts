@@ -3,6 +3,7 @@ import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import { listedStatus, type MayApprove, type RequestStatus, StockDecision } from './StockDecision.ts'
@@ -86,10 +87,14 @@ export function stockUpdateDecision(app: App, id: string, { shopId, mayApprove }
   const server = app.get(ApiClient)
   return new StockDecision(app, {
     mayApprove,
-    send: (end, reason) =>
+    send: (end, reason, requestId) =>
       end === 'approved'
-        ? server.put(apiPath`/api/inventory/stock-update-requests/${id}/approve`)
-        : server.put(apiPath`/api/inventory/stock-update-requests/${id}/reject`, { body: { reason } }),
+        ? server.put(apiPath`/api/inventory/stock-update-requests/${id}/approve`, {
+            body: withRequestId({}, requestId),
+          })
+        : server.put(apiPath`/api/inventory/stock-update-requests/${id}/reject`, {
+            body: withRequestId({ reason }, requestId),
+          }),
     statusNow: () =>
       listedStatus(id, async (status) => {
         const { success, data = [] } = await getStockUpdates(server, status, shopId)

@@ -48,12 +48,15 @@ export class StockTransferService extends InApp {
     return this.#server.post(PATH, { body: withRequestId(body, id), read: readTransfer })
   }
 
-  approveTransfer = (id: string) =>
-    this.#server.post(apiPath`/api/inventory/transfers/${id}/approve`, { body: {}, read: readTransfer })
+  approveTransfer = (transfer: string, id: EntryId) => this.#decide(transfer, 'approve', {}, id)
 
-  rejectTransfer = (id: string, reason: string) =>
-    this.#server.post(apiPath`/api/inventory/transfers/${id}/reject`, { body: { reason }, read: readTransfer })
+  rejectTransfer = (transfer: string, reason: string, id: EntryId) => this.#decide(transfer, 'reject', { reason }, id)
 
-  cancelTransfer = (id: string) =>
-    this.#server.post(apiPath`/api/inventory/transfers/${id}/cancel`, { body: {}, read: readTransfer })
+  cancelTransfer = (transfer: string, id: EntryId) => this.#decide(transfer, 'cancel', {}, id)
+
+  #decide = (transfer: string, step: string, said: object, id: EntryId) =>
+    this.#server.post(apiPath`/api/inventory/transfers/${transfer}/${step}`, {
+      body: withRequestId(said, id),
+      read: readTransfer,
+    })
 }

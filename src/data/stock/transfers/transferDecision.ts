@@ -6,12 +6,12 @@ import { StockTransferService } from './StockTransferService.ts'
 export function transferDecision(app: App, id: string): StockDecision {
   const service = app.get(StockTransferService)
   return new StockDecision(app, {
-    send: (end, reason) =>
+    send: (end, reason, requestId) =>
       end === 'approved'
-        ? service.approveTransfer(id)
+        ? service.approveTransfer(id, requestId)
         : end === 'rejected'
-          ? service.rejectTransfer(id, reason)
-          : service.cancelTransfer(id),
+          ? service.rejectTransfer(id, reason, requestId)
+          : service.cancelTransfer(id, requestId),
     statusNow: async () => {
       const { success, data } = await service.getTransfer(id)
       return success ? data?.status : undefined

@@ -144,10 +144,10 @@ export class DepositClient extends InApp {
 
   /** Approves it, or rejects it with a reason. */
   decide(saving: SureSave, { id, ...listed }: { id: string; shopId: string; userId?: string }, reason?: string) {
-    const send = () =>
-      reason === undefined
-        ? this.#server.post(apiPath`/api/finance/cash/submissions/${id}/approve`, { body: {} })
-        : this.#server.post(apiPath`/api/finance/cash/submissions/${id}/reject`, { body: { rejection_reason: reason } })
+    const step = reason === undefined ? 'approve' : 'reject'
+    const said = reason === undefined ? {} : { rejection_reason: reason }
+    const send = (requestId: EntryId) =>
+      this.#server.post(apiPath`/api/finance/cash/submissions/${id}/${step}`, { body: withRequestId(said, requestId) })
     const look = async () => {
       // Read with the same filter as the user's list: the deposit may not be among the newest of all shops.
       let { data } = await this.getSubmissions(listed)
