@@ -49,7 +49,8 @@ export class Handset {
   readonly sent = this.#phone.sent
   #kill = () => {}
   #lives = 0
-  #lateUntil = 0
+  /** Calls that have arrived, or will, without their sender's knowing it. */
+  readonly #arrived = new Set<string>()
 
   /** In the hand of a manager unless said. */
   static async of(person = '9000000003'): Promise<Handset> {
@@ -95,19 +96,18 @@ export class Handset {
     }
   }
 
-  /** The same, with trouble for the next such call: `during(trouble, 'POST /api/shops', () => state.save())`. */
+  /** The same, with trouble for the next call that begins so: `during(trouble, 'POST /api/shops', () => state.save())`. */
   async during<T>(trouble: Trouble, call: string, work: () => Promise<T>, meanwhile = () => {}) {
-    // The server refuses what an entry says: it would refuse its first try as well.
-    if (trouble === 'refused' && this.clock.now().getTime() < this.#lateUntil) await this.pass()
     const [method, path] = call.split(' ')
-    const order = TROUBLES[trouble]
+    // No server takes an entry at first, and refuses the same when it comes again.
+    const order = trouble === 'refused' && this.#arrived.has(call) ? undefined : TROUBLES[trouble]
     const { switches } = this.world
-    if (order && 'ms' in order) {
-      switches.delay({ method, path, ...order })
-      this.#lateUntil = this.clock.now().getTime() + 2 * LATE_MS
-    } else if (order) switches.fail({ method, path, ...order })
+    if (order && 'ms' in order) switches.delay({ method, path, ...order })
+    else if (order) switches.fail({ method, path, ...order })
+    if (order && !('status' in order)) this.#arrived.add(call)
     const before = this.sent.length
-    const isDying = () => trouble.startsWith('phone dies') && this.sent.slice(before).includes(call)
+    const hasLeft = () => this.sent.slice(before).some((one) => one.startsWith(call))
+    const isDying = () => trouble.startsWith('phone dies') && hasLeft()
     try {
       return await this.until(work(), () => (isDying() ? void this.restart() : meanwhile()))
     } finally {

@@ -1,6 +1,7 @@
 import fc from 'fast-check'
 import { expect } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
+import { png } from '#backend/media/png.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import type { Stocked } from '#backend/stock/demoGoods.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
@@ -15,6 +16,7 @@ import { endReview } from './review/endReview.ts'
 import type { ManualEntry } from './review/ManualEntry.ts'
 import type { ReviewProduct } from './review/ReviewProduct.ts'
 import type { ReviewState } from './review/ReviewState.ts'
+import { verifyRow } from './review/verifyRow.ts'
 import { StockSetupState } from './StockSetupState.ts'
 
 /** A line of the paper register. An empty cell says nothing. */
@@ -45,9 +47,11 @@ interface Wanted {
 /** What he knows of a register that is being checked: by row, and what he has added. */
 interface Work {
   readonly rows: Map<string, Wanted>
-  added: Wanted[]
-  /** How much had been booked when he began with it. */
+  readonly added: Wanted[]
+  /** How much had been booked before. */
   readonly since: number
+  /** It may be in the books: only a clear answer ends it. */
+  isInDoubt: boolean
 }
 
 const APPLY = 'POST /api/inventory/stocks/smart-setup/apply'
@@ -62,16 +66,12 @@ class StockKeeper {
   readonly shop: readonly Stocked[]
   /** What lies before him, photographed. */
   table: readonly Photo[] = []
-  /** By the photos that were read together. */
+  /** By the reading. */
   readonly works = new Map<string, Work>()
   #page: StockSetupState | undefined
   #leave = () => {}
   #review: ReviewState | undefined
   #leaveReview = () => {}
-  /** What may be in the books comes back also once its photos are gone. */
-  #doubtful: readonly Photo[] = []
-  /** How much had been booked when the last register was saved. */
-  #since = 0
   #photos = 0
 
   constructor(shop: readonly Stocked[], phone: Handset) {
@@ -82,7 +82,7 @@ class StockKeeper {
     this.shelves.others((shelves) => shelves.fill(this.shopId, shop))
     const jobs = phone.world.get(Jobs)
     const submit = jobs.submit.bind(jobs)
-    jobs.submit = (from) => submit(from, this.#reading())
+    jobs.submit = (from) => submit(from, this.#read())
     phone.onRestart = () => {
       this.#page = undefined
     }
@@ -91,7 +91,8 @@ class StockKeeper {
   /** Photographs these pages, and has them read with those that lie there already. */
   async register(pages: readonly (readonly Written[])[]) {
     const page = await this.#open()
-    if (page.step !== 'photos') return
+    // Over what is in doubt nobody sets another stock.
+    if (page.step !== 'photos' || [...this.works.values()].some(({ isInDoubt }) => isInDoubt)) return
     for (const lines of pages.slice(0, MOST_PAGES - this.table.length)) {
       const text = `photo ${this.#photos++}`
       this.table = [...this.table, { lines, text }]
@@ -101,10 +102,7 @@ class StockKeeper {
     await this.phone.until(page.read())
     await this.#open()
     expect(page.step).toBe('review')
-    if (this.works.has(this.#key)) return
-    // What he has given up in doubt may still arrive.
-    await this.phone.pass()
-    this.works.set(this.#key, this.#onPaper())
+    if (!this.works.has(this.#reading)) this.works.set(this.#reading, this.#onPaper())
   }
 
   async type(which: number, bottles: number) {
@@ -121,6 +119,40 @@ class StockKeeper {
     if (!row || !wanted) return
     row.remove(true)
     wanted.bottles = undefined
+    await this.phone.pass(1000)
+  }
+
+  /** Another name is another bottle; what is typed stays with the row. */
+  async rename(which: number, to: string) {
+    const [row, wanted] = await this.#row(which)
+    if (!row || !wanted || row.isRemoved) return
+    // Where nothing tells the size, he writes it into the name.
+    const name = ml(wanted) ? to : `${to} 750ml`
+    row.edit({ name, mrp: row.mrp || 500, quantity: row.quantityText }, this.phone.clock.now())
+    this.#isCalled(row, wanted, name)
+    await this.phone.pass(1000)
+  }
+
+  /** Photographs the front label, which often says more than the register. */
+  async photographLabel(which: number, more: string, isSame: boolean) {
+    const [row, wanted] = await this.#row(which)
+    const { review } = await this.#open()
+    if (!row || !wanted || !review || row.isRemoved || !ml(wanted)) return
+    const name = `${row.name}${more}`
+    const path = '/api/inventory/stocks/smart-setup/verify-row'
+    const body = { canonical_name: name, confidence: 0.9, gemini_agreed: true, photo_url: '/front', face: 'front' }
+    this.phone.world.switches.fail({ path, status: 200, body })
+    let isAsked = false
+    const answer = (asked: string) => {
+      if (asked === 'PhotoCamera') return LABEL
+      if (!asked.includes('same bottle')) return 'camera'
+      isAsked = true
+      return !isSame
+    }
+    await this.phone.until(verifyRow(this.phone.app, review, row, 'front'), () => testHand.answer(answer))
+    this.phone.world.switches.clear()
+    expect(row.front.isVerified).toBe(true)
+    if (!isAsked || !isSame) this.#isCalled(row, wanted, name)
     await this.phone.pass(1000)
   }
 
@@ -142,10 +174,10 @@ class StockKeeper {
     const page = await this.#open()
     const { review } = page
     if (!review) return
-    const { rows } = this.#work
+    const work = this.#work
+    const { rows } = work
     for (const row of review.rows) if (!review.isLocked && row.isNew && rows.get(keyOf(row))?.bottles) row.choose(true)
     testHand.read()
-    this.#doubtful = this.table
     const heard: string[] = []
     const saving = () => endReview(this.phone.app, page, review, () => this.#close())
     await this.phone.during(trouble, APPLY, saving, () =>
@@ -155,31 +187,12 @@ class StockKeeper {
       }),
     )
     const told = testHand.read()
-    if (/^(All|Stock set)/.test(told)) this.#isBooked()
+    if (told.includes('stands on two rows')) return this.#join(review)
+    const isRefused = heard.some((asked) => asked.includes('NOT saved'))
+    work.isInDoubt = this.#page?.review !== review || review.isLocked
+    if (/^(All|Stock set)/.test(told)) this.#isBooked(work)
     else expect(told).not.toMatch(/^Saved/)
-    if (told.includes('two rows')) await this.#putTogether(review)
-    if (heard.some((asked) => asked.includes('NOT saved'))) expect(this.#bookings()).toEqual([])
-  }
-
-  /** Of one bottle on two rows: all on one, as the app asks for. */
-  async #putTogether(review: ReviewState) {
-    const { rows, added } = this.#work
-    const counted = [...rows.values(), ...added].filter(({ bottles }) => bottles)
-    const others = (one: Wanted) => counted.filter((other) => other !== one && isSame(one, other))
-    const isOwn = (one: Wanted) => one.productId !== undefined && !added.includes(one)
-    const again = counted.findLast((one) => !isOwn(one) && others(one).length > 0)
-    if (!again) return expect.fail('Nothing stands there twice')
-    const [first] = others(again)
-    const rowOf = (wanted: Wanted) => review.rows.find((row) => rows.get(keyOf(row)) === wanted)
-    first!.bottles! += again.bottles!
-    const text = String(first!.bottles)
-    rowOf(first!)?.type(text)
-    review.added[added.indexOf(first!)]?.typeQuantity(text)
-    again.bottles = undefined
-    rowOf(again)?.remove(true)
-    if (added.includes(again)) review.removeEntry(review.added[added.indexOf(again)]!)
-    this.#work.added = added.filter((one) => one !== again)
-    await this.phone.pass(1000)
+    if (isRefused) expect(this.#bookings(work)).toEqual([])
   }
 
   /** From the rows back to the photos, and from there out of it. */
@@ -190,7 +203,39 @@ class StockKeeper {
       leaveSetup(this.phone.app, page, () => this.#close()),
       () => testHand.answer(() => true),
     )
-    if (isLeaving || page.photos.length === 0) this.table = []
+    if (!isLeaving) return
+    this.table = []
+    for (const [reading, { isInDoubt }] of this.works) if (!isInDoubt) this.works.delete(reading)
+  }
+
+  /** All bottles of one kind onto one row; the other goes. */
+  async #join({ rows, added, removeEntry, changeEntry }: ReviewState) {
+    const work = this.#work
+    const onRow = ([key, wanted]: [string, Wanted]) => {
+      const row = rows.find((one) => keyOf(one) === key)!
+      return { wanted, type: (text: string) => row.type(text), drop: () => row.remove(true) }
+    }
+    const all = [
+      ...[...work.rows].map(onRow),
+      ...work.added.map((wanted, at) => {
+        const entry = added[at]!
+        const type = (text: string) => changeEntry(() => entry.typeQuantity(text))
+        return { wanted, type, drop: () => removeEntry(entry) }
+      }),
+    ].filter(({ wanted }) => wanted.bottles)
+    for (const one of all.toReversed()) {
+      const { wanted } = one
+      const isAdded = work.added.includes(wanted)
+      if (!isAdded && wanted.productId) continue
+      const other = all.find((other) => other !== one && other.wanted.bottles && isSame(other.wanted, wanted))
+      if (!other) continue
+      other.wanted.bottles! += wanted.bottles!
+      other.type(String(other.wanted.bottles))
+      one.drop()
+      wanted.bottles = undefined
+      if (isAdded) work.added.splice(work.added.indexOf(wanted), 1)
+    }
+    await this.phone.pass(1000)
   }
 
   restart = (isWarned: boolean) => this.phone.restart(isWarned)
@@ -206,16 +251,17 @@ class StockKeeper {
   /** What came late has come: it must have changed nothing. */
   async close() {
     await this.phone.pass()
-    this.#once()
+    for (const work of this.works.values()) this.#once(work)
     this.#close()
   }
 
-  get #key() {
+  /** What is read now. */
+  get #reading() {
     return this.table.map(({ text }) => text).join()
   }
 
   get #work() {
-    return this.works.get(this.#key)!
+    return this.works.get(this.#page?.review?.of.result.sessionId ?? '')!
   }
 
   #close() {
@@ -242,8 +288,7 @@ class StockKeeper {
     this.#page = page
     this.#leave = page.start()
     await this.phone.until(resumeSetup(app, page), () => testHand.answer(() => true))
-    if (page.review?.isLocked) this.table = this.#doubtful
-    if (page.review && !this.works.has(this.#key)) expect.fail('Rows come back that he has saved or thrown away')
+    if (page.review && !this.#work) expect.fail('Rows come back that he has saved or thrown away')
     return page
   }
 
@@ -254,27 +299,38 @@ class StockKeeper {
     return [row, this.#work.rows.get(keyOf(row))]
   }
 
-  #bookings = () => this.shelves.booked.slice(this.works.get(this.#key)?.since ?? this.#since)
+  /** The shop may have it already. */
+  #isCalled(row: ReviewProduct, wanted: Wanted, name: string) {
+    const own = this.shop.find(({ product }) => product.id === row.item.productId)?.product
+    const bottle = { name, size: `${ml(wanted)}ml` }
+    Object.assign(wanted, bottle)
+    wanted.productId = (
+      own?.name === name ? own : this.shop.find(({ product }) => isSame(product, bottle))?.product
+    )?.id
+  }
+
+  #bookings = ({ since }: Work) => this.shelves.booked.slice(since)
 
   /** Once each, whatever comes late. */
-  #once() {
-    const changed = this.#bookings().filter(({ change }) => change !== 0)
+  #once(work: Work) {
+    const changed = this.#bookings(work).filter(({ change }) => change !== 0)
     for (const [productId, times] of Map.groupBy(changed, (one) => one.productId)) {
       const steps = times.map(({ change }) => change).join(', ')
       if (times.length > 1) expect.fail(`${this.#product(productId)?.name} was set ${times.length} times: ${steps}`)
     }
   }
 
-  #isBooked() {
-    this.#once()
-    const bookings = this.#bookings()
-    const { rows, added } = this.#work
+  #isBooked(work: Work) {
+    this.#once(work)
+    const bookings = this.#bookings(work)
+    const { rows, added } = work
     const all = [...rows.values(), ...added].filter(({ bottles }) => bottles)
-    for (const [bottle, same] of Map.groupBy(all, ({ productId, name, size }) => productId ?? `${name} ${size}`)) {
+    for (const one of all) {
+      const same = all.filter((other) => (one.productId ? one.productId === other.productId : isSame(one, other)))
       const counted = same.reduce((sum, { bottles = 0 }) => sum + bottles, 0)
-      const isIt = (id: string) => id === bottle || `${this.#product(id)?.name} ${this.#product(id)?.size}` === bottle
+      const isIt = (id: string) => (one.productId ? id === one.productId : isSame(this.#product(id)!, one))
       const booked = bookings.findLast(({ productId }) => isIt(productId))?.bottles
-      if (booked !== counted) expect.fail(`${same[0]!.name}: ${booked} were booked, and ${counted} counted`)
+      if (booked !== counted) expect.fail(`${one.name}: ${booked} were booked, and ${counted} counted`)
     }
     for (const { productId, change } of bookings) {
       const isCounted = all.some((one) => !one.productId || one.productId === productId)
@@ -282,7 +338,6 @@ class StockKeeper {
     }
     this.works.clear()
     this.table = []
-    this.#since = this.shelves.booked.length
   }
 
   #product = (id: string) => this.shelves.product(this.shopId, id)
@@ -302,11 +357,11 @@ class StockKeeper {
     for (const { product } of this.shop) {
       if (!rows.has(product.id)) rows.set(product.id, { ...product, productId: product.id, bottles: undefined })
     }
-    return { rows, added: [], since: this.shelves.booked.length }
+    return { rows, added: [], since: this.shelves.booked.length, isInDoubt: false }
   }
 
   /** What the server reads. */
-  #reading(): JsonObject {
+  #read(): JsonObject {
     const read = this.table.flatMap(({ lines }, page) =>
       lines.map(({ good, ...cells }, at) => {
         const product = this.shop[good]?.product
@@ -328,13 +383,17 @@ class StockKeeper {
     const missing = this.shop.flatMap(({ product: { id, name, size } }) =>
       isRead(id) ? [] : { status: 'missing', product_id: id, matched_display_name: name, size },
     )
-    return { status: 'success', session_id: 's1', stock_column: 'opening', items: [...read, ...missing] }
+    return { status: 'success', session_id: this.#reading, stock_column: 'opening', items: [...read, ...missing] }
   }
 }
 
+const LABEL = new Blob([await png({ width: 1, height: 1, data: new Uint8ClampedArray(3) })], { type: 'image/png' })
 const newGoods = (good: number) => ({ name: NEW[good]!, size: NEW[good]!.includes('180ml') ? '180ml' : '750ml' })
-const isSame = (a: Pick<Wanted, 'name' | 'size'>, b: Pick<Wanted, 'name' | 'size'>): boolean =>
-  a.name.toLowerCase() === b.name.toLowerCase() && Number.parseInt(a.size, 10) === Number.parseInt(b.size, 10)
+/** "" for "Pint", and where nobody has written any. */
+const ml = ({ size, name }: Pick<Wanted, 'name' | 'size'>) =>
+  size.match(/[1-9]\d+/)?.[0] ?? name.match(/\d+/)?.[0] ?? ''
+const isSame = (a: Pick<Wanted, 'name' | 'size'>, b: Pick<Wanted, 'name' | 'size'>) =>
+  a.name.toLowerCase() === b.name.toLowerCase() && ml(a) === ml(b)
 const keyOf = ({ item }: ReviewProduct) => item.productId ?? `${item.pageNumber} ${item.rowNumber}`
 
 const cell = fc.nat(30)
@@ -352,6 +411,8 @@ walk('the opening stock', {
     register: [pages],
     type: [fc.nat(9), fc.nat(60)],
     remove: [fc.nat(9)],
+    rename: [fc.nat(9), fc.constantFrom('Old Fort', 'Old Fort Gold', 'Palm Grove')],
+    photographLabel: [fc.nat(9), fc.constantFrom('', ' Reserve'), fc.boolean()],
     addByHand: [fc.constantFrom('Old Fort', 'Palm Grove', 'Coral Bay'), fc.constantFrom('750ml', '180ml'), fc.nat(30)],
     save: [troubles],
     back: [],

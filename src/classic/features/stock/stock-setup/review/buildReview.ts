@@ -1,5 +1,6 @@
 import type { Product } from '#data/stock/products/Product.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { sizeInName } from '#data/stock/stock/bottleSize.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 import type { SmartStockItem, SmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { ReviewProduct } from './ReviewProduct.ts'
@@ -35,7 +36,8 @@ export function buildReview(result: SmartStockResult, known: KnownGoods) {
       item,
       name: names.find((name) => name?.trim()) ?? '',
       isServersName: Boolean(matchedDisplayName?.trim()),
-      size: item.size || info?.size || product?.size || (isMissing ? '' : known.size),
+      // Under another name nobody could tell it from other bottles.
+      size: item.size || info?.size || product?.size || sizeInName(brandName) || (isMissing ? '' : known.size),
       mrp: mrp || (isMissing ? 0 : rate),
       isPriced: Boolean(mrp),
       currentStock: info?.currentStock ?? stock,
