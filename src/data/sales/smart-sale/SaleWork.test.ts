@@ -6,7 +6,8 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { AI_ENTRY_JOB, findUnreviewed } from './findUnreviewed.ts'
+import { AI_ENTRY_JOB } from './enteredReadings.ts'
+import { findUnreviewed } from './findUnreviewed.ts'
 import type { SalePhoto, SalePlace } from './SaleWork.ts'
 import { SaleWorks } from './SaleWorks.ts'
 import { draftKey, draftSize, readSmartSaleDraft, type SmartSaleDraft, storedForm } from './SmartSaleDraft.ts'
@@ -75,9 +76,10 @@ test('rows count only for the photos and the size from which they were read', as
   work.setPhotos([first, second])
   expect(work.hasRows).toBe(false)
   work.setPhotos([first])
+  // The next page may be photographed before anybody says of which size it is.
+  work.setPhotos([first, second])
   const small = await works.resize(work, '180ML')
-  expect(small).toMatchObject({ size: '180ML', photos: [], result: undefined })
-  small.setPhotos([second])
+  expect(small).toMatchObject({ size: '180ML', photos: [second], result: undefined })
   await small.read()
   await small.end()
   expect(await works.resize(small, '750ML')).toBe(work)

@@ -8,6 +8,7 @@ import { makeState } from '#core/makeState.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
+import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import {
   draftKey,
@@ -122,8 +123,16 @@ export class SaleWork extends InApp {
 
   /** What was read for one size, or is being read, is no sale of another one: its rows would be in no book. */
   mayBecome(size: string | undefined): boolean {
-    const readFor = this.isReading ? this.size : this.result && this.readFrom?.size
-    return !readFor || draftSize(readFor) === draftSize(size)
+    const readFor = this.isReading || isUnconfirmed(this.review) ? this.size : this.result && this.readFrom?.size
+    if (readFor) return draftSize(readFor) === draftSize(size)
+    return (this.result?.extractedItems ?? []).every((row) => isOfSize(row.size ?? '', size ?? ''))
+  }
+
+  /** Photos of which there are no rows, nor will be without a tap. */
+  get unreadPhotos(): readonly SalePhoto[] {
+    if (this.isReading) return []
+    const read = this.result ? (this.readFrom?.photos ?? '').split('|') : []
+    return this.photos.filter((photo) => !read.includes(fingerprint([photo])))
   }
 
   /** There is something that a user would miss. */

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { type SalePlace, SaleWork } from './SaleWork.ts'
 import type { SmartSaleDraft } from './SmartSaleDraft.ts'
 import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
@@ -42,9 +43,23 @@ export class SaleWorks extends InApp {
     await work.flush()
     const other = await this.drafts.findSameSize({ ...work, shopId: work.shop.id, size })
     if (other && !work.liesUnder(other.key)) return this.resume(other)
-    if (!work.mayBecome(size)) return this.keep(this.unwritten(work, size) ?? new SaleWork(this.app, work, size))
-    work.setSize(size)
-    return work
+    if (work.mayBecome(size)) {
+      work.setSize(size)
+      return work
+    }
+    const begun = this.keep(this.unwritten(work, size) ?? new SaleWork(this.app, work, size))
+    await this.moveUnread(work, begun)
+    return begun
+  }
+
+  /** Photos that nobody has read go along: they may have been taken before anybody looked at what is chosen. */
+  async moveUnread(from: SaleWork, to: SaleWork): Promise<void> {
+    const { unreadPhotos } = from
+    if (unreadPhotos.length === 0 || to.photos.length > 0 || to.result) return
+    to.setPhotos(unreadPhotos)
+    await to.flush().catch((error) => AppLogger.error('A sale could not be kept', error))
+    // Booked there, they would lie here to be read and booked once more.
+    if (to.isKept) from.setPhotos(from.photos.filter((photo) => !unreadPhotos.includes(photo)))
   }
 
   async discard(draft: SmartSaleDraft): Promise<void> {

@@ -15,6 +15,7 @@ import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { mayStand, sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
 import { applyPayload, NOT_SAVED } from './bookingCalls.ts'
+import { settleReading } from './enteredReadings.ts'
 import { SaleBooking } from './SaleBooking.ts'
 import { SmartSaleService } from './SmartSaleService.ts'
 
@@ -153,6 +154,8 @@ export class ApplyAttempt {
     if (!kept || booking.state === 'unknown') return
     if (booking.state === 'booked') {
       await this.#pending.save(this.#scope, { ...kept, isBooked: true, items: [] })
+      // It may be of another reading than the one on the screen, which would be offered again.
+      await settleReading(this.#app, kept.jobId)
       this.#app.get(SalesTaazgi).raise()
       return
     }

@@ -4,28 +4,18 @@ import { readBookingDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
+import { AI_ENTRY_JOB, SETTLED } from './enteredReadings.ts'
 import { hasContent, type SaleSelection } from './SmartSaleDraft.ts'
 import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
 import type { SmartSaleResult } from './SmartSaleResult.ts'
 import { type SmartSaleJob, SmartSaleService } from './SmartSaleService.ts'
 
-/** Under which the AI entry remembers what it has begun. */
-export const AI_ENTRY_JOB = 'ai_sales_active_job_id'
-const SETTLED = 'settled_sale_readings'
-const MOST_SETTLED = 20
 const TWO_HOURS_MS = 7_200_000
 
 interface Unreviewed extends SaleSelection {
   readonly shopName: string
   readonly completedAt: Date
   readonly result: SmartSaleResult
-}
-
-/** Its sale is in the books, or the user has thrown it away: nobody is asked about it again. */
-export async function settleReading(app: App, jobId: string): Promise<void> {
-  const settled = new RememberedJob(app, SETTLED)
-  const ids = (await settled.read())?.split(' ') ?? []
-  await settled.keep([...ids, jobId].slice(-MOST_SETTLED).join(' '))
 }
 
 /**

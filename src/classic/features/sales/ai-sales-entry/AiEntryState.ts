@@ -3,9 +3,6 @@ import { summariseReading } from '#classic/features/sales/sales-summary/screens.
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
-import { RememberedJob } from '#core/jobs/RememberedJob.ts'
-import { JsonFields } from '#core/json/JsonFields.ts'
-import { parseJson } from '#core/json/parseJson.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
@@ -13,14 +10,19 @@ import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { AI_ENTRY_JOB, settleReading } from '#data/sales/smart-sale/findUnreviewed.ts'
+import {
+  enteredReadings,
+  keepReading,
+  type ReadSale,
+  settledReadings,
+  settleReading,
+} from '#data/sales/smart-sale/enteredReadings.ts'
 import type { SmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { MOST_PHOTOS, SmartSaleService } from '#data/sales/smart-sale/SmartSaleService.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
-import { type ReadSale, readSaleOf } from './ReadSale.ts'
 import { aiEntryTexts } from './texts/index.ts'
 
 export interface AiEntryInput {
@@ -66,7 +68,6 @@ export class AiEntryState extends InApp {
   readonly #onSubmitted: () => void
   readonly #service = this.app.get(SmartSaleService)
   readonly #shops = this.app.get(ShopSelectionProvider)
-  readonly #remembered: RememberedJob
   readonly #isSameSession: () => boolean
   #run: Run | undefined
   #letSleep = () => {}
@@ -76,7 +77,6 @@ export class AiEntryState extends InApp {
     super(app)
     this.#asked = { day: date, category: category === 'Beer' ? 'beer' : 'non_beer', size: size || undefined }
     this.#onSubmitted = onSubmitted
-    this.#remembered = new RememberedJob(app, AI_ENTRY_JOB)
     this.#isSameSession = app.session.sameAsNow()
     makeState(this, { photos: observableRef, reading: observableRef, ready: observableRef })
   }
@@ -150,7 +150,7 @@ export class AiEntryState extends InApp {
     run.jobId = jobId
     const replaced = this.#readHere.filter((one) => one.jobId !== jobId)
     this.drop(jobId)
-    await this.#remember(run)
+    await keepReading(this.app, { jobId, sale: run.sale })
     // Its sale is this one: booked from both, it would be there twice.
     for (const one of replaced) await this.giveUp(one)
     this.show(run, this.t.queued, 0.25)
@@ -163,7 +163,7 @@ export class AiEntryState extends InApp {
     this.toUpload()
     run?.stopUpload?.()
     if (!run?.jobId) return
-    void this.#forget(run)
+    void settleReading(this.app, run.jobId)
     void this.#service.cancelSmartSaleJob(run.jobId)
   }
 
@@ -177,7 +177,7 @@ export class AiEntryState extends InApp {
   /** The rows are thrown away: neither here nor in "Sale from photos" anybody is asked about them again. */
   async giveUp(ready: ReadRows): Promise<void> {
     this.drop(ready.jobId)
-    await this.#forget(ready)
+    await settleReading(this.app, ready.jobId)
   }
 
   /** The photos are thrown away, and what was read from them. */
@@ -196,24 +196,26 @@ export class AiEntryState extends InApp {
 
   /** The newest first. What else is ready waits on the page. */
   async #resume(): Promise<void> {
-    let unfinished: { readonly run: KeptRun; readonly status: string } | undefined
-    for (const run of readRuns(await this.#remembered.read()).toReversed()) {
+    let unfinished: { readonly run: Run; readonly jobId: string; readonly status: string } | undefined
+    for (const { jobId, sale } of (await enteredReadings(this.app)).toReversed()) {
       if (this.#hasLeft) return
-      const { data: job, statusCode } = await this.#service.pollSmartSaleJob(run.jobId)
+      const run = { jobId, sale, isOld: true }
+      const { data: job, statusCode } = await this.#service.pollSmartSaleJob(jobId)
       if (this.#run || this.#hasLeft || !this.#isSameSession()) return
       const { status = '' } = job ?? {}
       const result = status === 'done' ? job?.result : undefined
-      if (result) this.keep({ run, jobId: run.jobId, result })
-      else if (statusCode === 404 || ['done', 'failed', 'canceled'].includes(status)) await this.#forget(run)
+      if (result) this.keep({ run, jobId, result })
+      else if (statusCode === 404 || ['done', 'failed', 'canceled'].includes(status))
+        await settleReading(this.app, jobId)
       // Also when the server can't be had now: it goes on reading.
-      else unfinished ??= { run, status }
+      else unfinished ??= { run, jobId, status }
     }
     if (this.#run || this.#hasLeft || !this.#isSameSession()) return
     const [ready] = this.ready
     if (unfinished) {
-      const { run, status } = unfinished
+      const { run, jobId, status } = unfinished
       this.begin(run, this.wordsOf(status) ?? (status || this.t.queued), 0.5)
-      await this.#follow(run, run.jobId)
+      await this.#follow(run, jobId)
     } else if (ready) {
       SnackbarHelper.showSuccess(this.t.ready)
       this.check(ready)
@@ -231,13 +233,13 @@ export class AiEntryState extends InApp {
     })
     if (ended.end === 'stopped') return
     if (ended.end === 'missing') {
-      await this.#forget(run)
+      await settleReading(this.app, jobId)
       return this.fail(run, this.t.readingGone)
     }
     if (!('job' in ended)) return this.fail(run, run.isOld ? this.t.tooLong : this.t.tooLongTryAgain)
     const result = ended.end === 'done' ? ended.job.result : undefined
     if (result) return this.#handOver({ run, jobId, result })
-    await this.#forget(run)
+    await settleReading(this.app, jobId)
     if (ended.end === 'done') return this.fail(run, this.t.noResult)
     if (ended.end === 'canceled' && !run.isOld) return this.toUpload()
     const unsaid = run.isOld ? this.t.oldFailed : this.t.readingFailed
@@ -252,6 +254,8 @@ export class AiEntryState extends InApp {
     if (!this.#isSameSession()) return
     if (end === 'submitted') await this.giveUp(ready)
     else this.keep(ready)
+    // What was still on its way from an earlier one has been settled there, too.
+    for (const settled of await settledReadings(this.app)) this.drop(settled)
     if (this.#run !== run) return
     this.toUpload()
     // An earlier visit may have been for another sale, and this one is still to be entered.
@@ -319,39 +323,4 @@ export class AiEntryState extends InApp {
   }
 
   #isShown = (run: Run) => this.#run === run && !this.#hasLeft && this.#isSameSession()
-
-  /** Beside those of other sales, that aren't booked yet. */
-  async #remember({ jobId, sale }: Run): Promise<void> {
-    const others = await this.#othersThan(jobId)
-    await this.#remembered.keep(JSON.stringify([...others, { jobId, sale }]))
-  }
-
-  async #forget({ jobId }: Pick<Run, 'jobId'>): Promise<void> {
-    if (jobId) await settleReading(this.app, jobId)
-    const others = await this.#othersThan(jobId)
-    if (others.length > 0) await this.#remembered.keep(JSON.stringify(others))
-    else await this.#remembered.forget()
-  }
-
-  /** Another window may have begun another reading. */
-  async #othersThan(jobId: string | undefined): Promise<readonly Pick<KeptRun, 'jobId' | 'sale'>[]> {
-    const kept = readRuns(await this.#remembered.read())
-    return kept.filter((run) => run.jobId !== jobId).map(({ jobId, sale }) => ({ jobId, sale }))
-  }
-}
-
-type KeptRun = Run & { readonly jobId: string }
-
-/** Versions before have kept a single one. */
-function readRuns(text = ''): readonly KeptRun[] {
-  try {
-    const kept = parseJson(text)
-    return (Array.isArray(kept) ? kept : [kept]).flatMap((one) => {
-      const json = new JsonFields(one)
-      const [jobId, sale] = [json.text('jobId'), json.object('sale', readSaleOf)]
-      return jobId && sale ? [{ jobId, sale, isOld: true }] : []
-    })
-  } catch {
-    return []
-  }
 }

@@ -11,6 +11,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
+import { settledReadings } from '#data/sales/smart-sale/enteredReadings.ts'
 import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { readProduct } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
@@ -75,7 +76,7 @@ test('a sale whose answer was lost is locked as it was corrected, and is booked 
 })
 
 test('what is on its way is settled before another reading of the same day', async () => {
-  const { open, sheets, order, restart } = await phone()
+  const { open, sheets, order, restart, ...made } = await phone()
   const state = await open()
   state.remove(state.items[0]!.key)
   await order('fail', { path: APPLY, cut: true })
@@ -84,6 +85,8 @@ test('what is on its way is settled before another reading of the same day', asy
   expect([other.isUnknown, other.items.length]).toEqual([true, state.items.length])
   expect(await other.submit(yes, yes)).toBeUndefined()
   expect(other).toMatchObject({ hasEarlierSale: true, isLocked: false })
+  // Else it would be offered again.
+  expect(await settledReadings(made.app)).toEqual(['job 1'])
   expect([other.items.length, sheets().length]).toEqual([state.items.length + 1, 1])
 })
 

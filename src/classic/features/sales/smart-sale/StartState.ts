@@ -109,18 +109,11 @@ export class StartState extends InApp {
     if (day !== this.day) await this.select({ day })
   }
 
-  /** Photos that nobody has read come along: they may have been taken before anybody looked at the category. */
   async chooseCategory(category: SaleCategory): Promise<void> {
     if (category === this.category) return
     const { work: before } = this
-    const photos = before?.photos ?? []
     const work = await this.select({ category, size: undefined })
-    if (!before || !work || photos.length === 0 || work.photos.length > 0 || work.result) return
-    if (before.result || before.isReading) return
-    work.setPhotos(photos)
-    await work.flush().catch((error) => AppLogger.error('A sale could not be kept', error))
-    // Booked here, they would lie there to be read and booked once more.
-    if (work.isKept) before.setPhotos([])
+    if (before && work) await this.#works.moveUnread(before, work)
   }
 
   /** The chosen one again means all sizes. */
