@@ -86,7 +86,7 @@ test('what is on its way is settled before another reading of the same day', asy
   expect(await other.submit(yes, yes)).toBeUndefined()
   expect(other).toMatchObject({ hasEarlierSale: true, isLocked: false })
   // Else it would be offered again.
-  expect(await settledReadings(made.app)).toEqual(['job 1'])
+  expect((await settledReadings(made.app)).join(' ')).toBe('job 1')
   expect([other.items.length, sheets().length]).toEqual([state.items.length + 1, 1])
 })
 
