@@ -57,7 +57,10 @@ road(
     await expect(phone.get('summary-submit')).toHaveText('Fix 1 over-sell row to submit')
     await phone.get('summary-set-sold').tap()
     await phone.get('summary-add').tap()
-    await phone.page.getByTestId(/^add-item-[0-9a-f]{8}/).tap()
+    await phone.page
+      .getByTestId(/^add-item-[0-9a-f]{8}/)
+      .first()
+      .tap()
     await phone.get('add-item-quantity').fill('2')
     await phone.get('add-item-add').tap()
     await expect(phone.page.getByTestId(/^summary-row-\d+$/).last()).toContainText('ADDED')

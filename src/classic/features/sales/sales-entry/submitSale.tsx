@@ -130,9 +130,9 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
         )}
         {unsaid && (
           <p data-testid="sale-unsaid">
-            <b>
-              {unsaid}. {t.countsAsCash(formatRupees(cashAmount))}
-            </b>
+            <b>{unsaid}</b>
+            <br />
+            <b>{t.countsAsCash(formatRupees(cashAmount))}</b>
           </p>
         )}
         <p>{note}</p>
