@@ -73,7 +73,7 @@ test('typed rupees: what the forms take and refuse', () => {
   expect(['₹ 1,23,456.5', '12.', '.5', '12.50', ' ', '₹'].map(typed)).toEqual([123456.5, 12, 0.5, 12.5, 0, 0])
   expect(['1,25,050', '1,250.50', '₹12,34,567'].map(typed)).toEqual([125_050, 1250.5, 1_234_567])
   expect([' 1 25 050', '₹ 1 250.50 ', '₹ 500 ₹'].map(typed)).toEqual([125_050, 1250.5, 500])
-  for (const wrong of ['500 50', '5 0', '500 ₹50', '500₹50', '1 2345']) expect(typed(wrong)).toBeUndefined()
+  for (const wrong of ['5000,500', '500 50', '5 0', '500 ₹50', '500₹50', '1 2345']) expect(typed(wrong)).toBeUndefined()
   for (const wrong of ['12.345', '-5', '1e3', '.', '1.2.3', '१२', '10000000000']) expect(typed(wrong)).toBeUndefined()
   // In other countries a comma stands before the paise.
   for (const wrong of ['1250,50', '10,5', '1.250,50', '1,25', ',500']) expect(typed(wrong)).toBeUndefined()

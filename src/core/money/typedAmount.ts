@@ -1,9 +1,9 @@
 /**
- * Takes out the commas and blanks that group digits: "1,25,050" and "1 25 050" are 125050. Any other one stays, and makes
- * the text no amount: without it "10,5" would pass for 105, and "500 50" for 50050.
+ * Takes out the commas or blanks that group digits: "1,25,050" and "1 25 050" are 125050. Any other one stays, and makes
+ * the text no amount: without it "10,5" would pass for 105, and "5000 500" or "1,000 500", which are two, for one.
  */
 export const withoutGrouping = (text: string): string =>
-  /^-?\d+([,\s]\d{2,3})*[,\s]\d{3}(\.\d*)?$/.test(text) ? text.replace(/[,\s]/g, '') : text
+  /^-?\d{1,3}(?:(?:,\d{2,3})*,\d{3}|(?:\s\d{2,3})*\s\d{3})(\.\d*)?$/.test(text) ? text.replace(/[,\s]/g, '') : text
 
 const clean = (text: string) => withoutGrouping(text.replace(/(?<![\d\s₹])[\s₹]+|[\s₹]+(?![\d\s₹])/g, ''))
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { readTypedPaise, readTypedRupees } from '#core/money/typedAmount.ts'
 import { acceptedBy, filterTyped } from './typedText.ts'
 
 test.each([
@@ -34,6 +35,20 @@ test.each(['1e5', '-5', '₹ -5', '−5', '178-179', '0.1+0.2', '10:30', '5 x 12
   (pasted) => {
     for (const filter of ['whole', 'rupees', 'plainRupees', 'decimal2'] as const)
       expect(filterTyped(filter, pasted)).toBeUndefined()
+  },
+)
+
+test.each(['500 50', '178-179', '1e5', '-5', '1,000 500', '5000 500', '1 000,500'])(
+  '"%s" becomes no amount in any field for money',
+  (text) => {
+    for (const filter of ['whole', 'rupees', 'plainRupees', 'decimal2', 'balance'] as const) {
+      const kept = filterTyped(filter, text)
+      const read = kept ? [readTypedRupees(kept), readTypedPaise(kept)] : []
+      expect(
+        read.every((amount) => amount === undefined),
+        filter,
+      ).toBe(true)
+    }
   },
 )
 

@@ -14,7 +14,7 @@ import { CashCountDraft } from '#data/money/cash/count/CashCountDraft.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
 import { type CashCountScope, storageKey } from '#data/money/cash/count/CashCountScope.ts'
 import { type CashCountPurpose, type CountedNotes, type Note, notesFrom } from '#data/money/cash/count/CountedNotes.ts'
-import { countKey, recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
+import { keepCount, recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
 import { SecureCashCountDraftStore } from '#data/money/cash/count/SecureCashCountDraftStore.ts'
 import { askWhetherToGoOn } from './askWhetherToGoOn.ts'
 
@@ -241,7 +241,7 @@ export class CashCountState extends InApp {
     })
     if (typeof end === 'string') return undefined
     this.#saving.cancel()
-    await this.#recorded.save(countKey(this.#scope.actorId, end), end).catch(() => {})
+    await keepCount(this.#recorded, this.#scope.actorId, end).catch(() => {})
     void this.#recorded.dropExpired().catch(() => {})
     await this.#store.clearIfMatches(this.#key, draft.clientCountId).catch(() => {})
     return end

@@ -62,7 +62,9 @@ test('each digit makes another count, written when he pauses; sending it again i
   expect(await state.submit()).toMatchObject({ totalRupees: 0 })
   expect([receipts().length, await kept(), state.isFree]).toEqual([1, undefined, false])
   // For the report of its day.
-  expect(await recordedCounts(app).withPrefix(`${app.session.getUserId()}:`)).toEqual([state.receipt])
+  expect(await recordedCounts(app).withPrefix(`${app.session.getUserId()}:`)).toEqual([
+    { ...state.receipt, before: [] },
+  ])
 })
 
 test('an answer that never comes ends the waiting, and the next try finds the count', async () => {

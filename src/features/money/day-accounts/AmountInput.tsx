@@ -23,7 +23,7 @@ export const AmountInput = observer(function AmountInput({ label, of, isAlone, t
       prefix="₹ "
       hint="0"
       keyboard="decimal"
-      filter={keepAmount}
+      filter="rupees"
       maxLength={14}
       value={of.text}
       error={of.error && declErrorText(bhasha, of.error)}
@@ -32,5 +32,3 @@ export const AmountInput = observer(function AmountInput({ label, of, isAlone, t
     />
   )
 })
-
-const keepAmount = (text: string) => text.replace(/[^0-9.,]/g, '')

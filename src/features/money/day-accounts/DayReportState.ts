@@ -15,7 +15,7 @@ import { readZonedTime } from '#core/time/readTime.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
-import { countKey, countsOfDay, recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
+import { countKey, countsOfDay, type RecordedCount, recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
 import { DailyDeclarationService } from '#data/money/day-reports/DailyDeclarationService.ts'
 import { DeclDraft, fromCountReceipt } from '#data/money/day-reports/DeclDraft.ts'
 import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
@@ -29,9 +29,10 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import type { DayReportInput } from './doors.ts'
 import { earlierReport } from './earlierReport.ts'
 import { ReportFields } from './ReportFields.ts'
-import { typedReports } from './typedReports.ts'
+import { type TypedReport, typedReports } from './typedReports.ts'
 
 const PAUSE_MS = 300
+const MINUTE_MS = 60_000
 
 /** The form by which somebody reports a shop's money of one day. */
 export class DayReportState extends InApp {
@@ -70,7 +71,7 @@ export class DayReportState extends InApp {
     this.#counted = recordedCounts(app)
     this.day = given.day
     this.existing = existing
-    this.#knownDay = given.existing && given.day
+    this.#knownDay = given.existing && !given.isKept ? given.day : undefined
     this.fields = new ReportFields(earlierReport(existing), {
       problemOf: (field, index) => this.problemOf(field, index),
       onChange: () => this.changed(),
@@ -209,12 +210,23 @@ export class DayReportState extends InApp {
     void this.#typed.dropExpired().catch(() => {})
     const typed = await this.#typed.get(this.#key).catch(() => undefined)
     if (typed?.day !== this.day || changes !== this.#changes) return false
-    const isOld = this.#isKnown && !typed.isBlind && typed.version !== this.replaced?.version
-    if (isOld) return false
+    if (this.#isKnown && this.isOlder(typed)) return false
     this.#changes += 1
     this.#isLooking = true
     this.fields.fill({ ...typed, digital: new Map(typed.digital.map(({ provider, amount }) => [provider, amount])) })
     return true
+  }
+
+  /**
+   * Whether the user's report was sent after this was typed, perhaps from another phone. The server's time is known to
+   * some seconds only, and what he has typed right after a try whose answer was lost is newer.
+   */
+  private isOlder({ isBlind, version, savedAt }: TypedReport): boolean {
+    const { replaced } = this
+    if (!isBlind) return version !== replaced?.version
+    const sentAt = readZonedTime(replaced?.json.recorded_at)
+    const typedAt = this.app.get(ServerClock).at(savedAt)
+    return sentAt !== undefined && typedAt.getTime() + MINUTE_MS < sentAt.getTime()
   }
 
   /** The shop's group, or a sentence that tells why there is none. */
@@ -260,9 +272,10 @@ export class DayReportState extends InApp {
   }
 
   /** Whoever has counted once more means that count, also where the form or his last report names the one before. */
-  private isNewCount({ receiptId, recordedAt }: CashCountReceipt): boolean {
+  private isNewCount({ receiptId, recordedAt, before }: RecordedCount): boolean {
     const link = this.fields.countLink
     if (!link || link.receiptId === receiptId) return !link
+    if (before.includes(link.receiptId)) return true
     const { cash_count_receipt_id: reported, recorded_at: at } = this.replaced?.json ?? {}
     // The report may name a count of his other phone, which is newer.
     return link.receiptId !== reported || recordedAt > (readZonedTime(at) ?? recordedAt)
@@ -278,8 +291,10 @@ export class DayReportState extends InApp {
   /** What may be sent; nothing while a field is wrong. */
   check(): DeclDraft | undefined {
     this.showProblems = true
+    this.sending.error = ''
+    if (this.problems.length > 0) return undefined
     this.changed()
-    return this.problems.length === 0 ? this.draft : undefined
+    return this.draft
   }
 
   submit(draft: DeclDraft): Promise<DeclReceipt | undefined> {
@@ -335,6 +350,8 @@ export class DayReportState extends InApp {
   }
 
   private saveTyped(): Promise<void> {
+    // Kept, it would hide what is typed for another day and then moved to this one.
+    if (this.fields.isEmpty && !this.replaced) return this.#typed.remove(this.#key)
     return this.#typed.save(this.#key, {
       day: this.day,
       version: this.replaced?.version,

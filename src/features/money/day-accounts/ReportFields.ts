@@ -66,6 +66,12 @@ export class ReportFields {
     return this.rows.length < MOST_REPORTED_EXPENSES
   }
 
+  /** Whether nothing is typed. A count of notes comes back by itself. */
+  get isEmpty(): boolean {
+    const ofRows = this.rows.flatMap(({ purpose, amount }) => [purpose, amount])
+    return [this.cash, this.handedOver, this.note, ...this.digital.values(), ...ofRows].every((field) => field.isEmpty)
+  }
+
   /** What stands in the fields, as a draft keeps it. */
   get typed(): Pick<TypedReport, 'cash' | 'handedOver' | 'note' | 'digital' | 'expenses' | 'countLink'> {
     return {

@@ -65,7 +65,7 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
   const write = async () => {
     const { value, hasFailed } = state.report
     const existing = state.receipt ?? (typeof value === 'object' && !hasFailed ? 'none' : undefined)
-    const sent = await open(dayReportForm, { shopId, shopName, role, day, existing })
+    const sent = await open(dayReportForm, { shopId, shopName, role, day, existing, isKept: hasFailed })
     if (sent) await state.showSent(sent)
   }
   return (

@@ -1,14 +1,17 @@
 import { expect, test } from 'vitest'
 import { CashHandovers } from '#backend/cash/CashHandovers.ts'
+import { Chats } from '#backend/chat/Chats.ts'
+import { Declarations } from '#backend/chat/Declarations.ts'
+import { People } from '#backend/people/People.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
-import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import { salesGroup } from '#data/chat/chat/testShop.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
-import { countKey, recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
+import { keepCount, recordedCounts } from '#data/money/cash/count/recordedCounts.ts'
 import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
 import { newestOfEach } from '#data/money/day-reports/newestOfEach.ts'
 import { DayReportState } from './DayReportState.ts'
@@ -172,13 +175,67 @@ test('what was typed is there again, whatever the server was found to hold meanw
   expect([last.fields.cash.text, last.replaced?.version]).toEqual(['1900', 3])
 })
 
+test('what was typed over a kept report is newer than what his other phone has sent, and older only than what that sends later', async () => {
+  const { app, shopId, own, dayAgo, clock, order, world } = await phone()
+  const open = async () => {
+    const { hasFailed } = own.report
+    const given = { shopId, shopName: '', role: 'salesman', day: dayAgo(2), isKept: hasFailed }
+    const state = new DayReportState(app, { ...given, existing: own.receipt ?? 'none' })
+    await state.bringBack()
+    return state
+  }
+  const me = world.get(People).known('9000000006')
+  const group = world.get(Chats).group((await salesGroup(app)).id)
+  const sendFromOther = (cash: number, version: number) =>
+    world.get(Declarations).record(me, group, {
+      ...{ client_declaration_id: crypto.randomUUID(), shop_id: shopId, business_date: dayAgo(2) },
+      ...{ cash_received_paise: cash, digital: [], digital_total_paise: 0, expenses: [], handed_over_paise: 0 },
+      ...{ cash_count_receipt_id: null, note: null, expected_version: version },
+    })
+  await own.show(dayAgo(2))
+  sendFromOther(200_000, 2)
+  await clock.move(60_000)
+  await order('fail', { path: '/api/chat/groups', method: 'GET', status: 503 })
+  await own.load()
+  const state = await open()
+  expect([own.report.hasFailed, state.replaced?.version]).toEqual([true, 2])
+  state.fields.cash.type('3000')
+  state.fields.note.type('Late')
+  await clock.move(300)
+  await own.load()
+  const again = await open()
+  expect([again.replaced?.version, again.fields.cash.text, again.fields.note.text]).toEqual([3, '3000', 'Late'])
+
+  await clock.move(120_000)
+  sendFromOther(400_000, 3)
+  await own.load()
+  expect((await open()).fields.cash.text).toBe('4000')
+})
+
+test('an empty report that he tried to send hides nothing that is typed for another day', async () => {
+  const { form, dayAgo, clock } = await phone()
+  const empty = form(4)
+  const leave = empty.start()
+  expect(empty.check()).toBeUndefined()
+  empty.fields.cash.type('5')
+  await clock.move(300)
+  empty.fields.cash.type('')
+  leave()
+  await settle()
+  const state = form(3)
+  state.fields.cash.type('1500')
+  await state.show(dayAgo(4))
+  expect(state.fields.cash.text).toBe('1500')
+})
+
 test('a report begins with what was counted of its day, until he takes it off', async () => {
   const { app, form, dayAgo, clock, shopId } = await phone()
   const counted = async (groupId: string, totalRupees: number) => {
     const id = crypto.randomUUID()
     const of = { shopId, groupId, businessDate: dayAgo(1) }
     const receipt = { ...of, receiptId: id, messageId: id, recordedAt: clock.now(), totalRupees }
-    await recordedCounts(app).save(countKey(app.session.getUserId()!, of), receipt)
+    await keepCount(recordedCounts(app), app.session.getUserId()!, receipt)
+    return id
   }
   const opened = async (ago: number) => {
     const state = form(ago)
@@ -208,6 +265,30 @@ test('a report begins with what was counted of its day, until he takes it off', 
   await last.dropCount()
   end()
   expect((await opened(1)).state.fields.countLink).toBeUndefined()
+})
+
+test('a newer count takes the place of the one that his report names, though he has sent that again since', async () => {
+  const { app, own, form, dayAgo } = await phone()
+  await own.show(dayAgo(2))
+  const { json, groupId, shopId, businessDate } = own.receipt!
+  const sentAt = new Date(json.recorded_at as string).getTime()
+  const count = (receiptId: string, minutesBefore: number, totalRupees: number) =>
+    keepCount(recordedCounts(app), app.session.getUserId()!, {
+      ...{ receiptId, messageId: receiptId, groupId, shopId, businessDate: businessDate as IsoDay, totalRupees },
+      recordedAt: new Date(sentAt - minutesBefore * 60_000),
+    })
+  const linked = async () => {
+    const state = form(2)
+    state.start()
+    await settle()
+    return state.fields.countLink?.rupees
+  }
+  // The one that the report names may be of his other phone, and newer.
+  await count(crypto.randomUUID(), 90, 100)
+  expect(await linked()).toBe(7150)
+  await count(json.cash_count_receipt_id as string, 60, 7150)
+  await count(crypto.randomUUID(), 30, 6000)
+  expect(await linked()).toBe(6000)
 })
 
 test('a phone that is a day ahead reports the day that the server has, like its cash counts', async () => {

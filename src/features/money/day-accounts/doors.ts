@@ -10,6 +10,8 @@ export interface DayReportInput {
   readonly day: IsoDay
   /** The user's report so far, which the new one may replace. undefined: it isn't known whether there is one. */
   readonly existing: DeclReceipt | 'none' | undefined
+  /** `existing` is the last one that this phone knows: the server may have a newer one. */
+  readonly isKept?: boolean
 }
 
 /**
