@@ -68,6 +68,8 @@ export default area((api, world) => {
   api.post(`${CLOSE}/execute`, (c) => {
     const close = closes.at(c)
     const headers = close.take(c, 'execute', () => {
+      // Sent back since the pages were locked: closed without it, its sale could never be paid.
+      if (close.sheets.length === 0) refuse(422, 'The day has no sheet')
       const waiting = close.sheets.filter(({ status }) => status === 'pending')
       for (const sheet of waiting) approveSheet(world, sheet, world.who(c))
       close.book()

@@ -66,14 +66,19 @@ export class HomeState extends InApp {
       ),
       this.#countAnew(),
       reaction(() => this.#cashNews.revision, this.countCash),
-      reaction(() => this.role, this.#changeRole),
+      reaction(
+        () => this.role,
+        (_, before) => this.#changeRole(before),
+      ),
     ])
   }
 
   /** He may stand in a workspace that he no longer has, and what waits for a manager was never counted for others. */
-  readonly #changeRole = () => {
+  readonly #changeRole = (before: string) => {
     if (!this.workspaces.includes(this.workspace)) this.show(INBOX)
     void this.countPendingSales()
+    // At the start it is counted already.
+    if (before) void this.countCash()
   }
 
   /** Once he is back from where he has approved sheets and handed cash over, or where he was for long. */
@@ -171,7 +176,8 @@ export class HomeState extends InApp {
 
   /** Cash that was handed to him or taken to the bank, and waits for his yes, by shop. */
   get cashToDecide(): ReadonlyMap<string, CashToDecide> {
-    return this.#toDecide.value ?? new Map()
+    // What was counted for a manager leads a salesman to accounts where he decides nothing.
+    return (this.#takesCash || !this.role ? this.#toDecide.value : undefined) ?? new Map()
   }
 
   /** As many as a tap leads to: those of the shop in view, or of all shops when nothing waits there. */
@@ -225,9 +231,14 @@ export class HomeState extends InApp {
     return this.#cash.load()
   }
 
-  /** Costs a call for each shop. A salesman's accounts take no cash in. */
+  /** A salesman's accounts take no cash in. */
+  get #takesCash(): boolean {
+    return this.workspaces.includes(ACCOUNTS) && this.role !== 'salesman'
+  }
+
+  /** Costs a call for each shop. */
   async countCashToDecide(): Promise<void> {
-    if (this.workspaces.includes(ACCOUNTS) && this.role !== 'salesman') await this.#toDecide.load()
+    if (this.#takesCash) await this.#toDecide.load()
   }
 
   async countCash(): Promise<void> {

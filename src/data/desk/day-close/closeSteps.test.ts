@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
 import { DailySales, paidOf } from '#backend/sales/DailySales.ts'
-import { revertSheet } from '#backend/sales/decideSheet.ts'
+import { rejectSheet, revertSheet } from '#backend/sales/decideSheet.ts'
 import { sha256 } from '#core/ids/sha256.ts'
 import { addDays } from '#core/time/businessDay.ts'
 import { inside } from '#data/desk/corrections/testCorrections.ts'
@@ -53,6 +53,18 @@ test('a day closes in its order: the sale once, then its payment, then the money
   // The older screens read the same day.
   const night = { created_by_name: 'Vikram Rao', cash_total: 20_000, expenses: { Chai: 60 } }
   expect(world.holds().day_closings).toContainEqual(expect.objectContaining({ date: day, ...night }))
+})
+
+test('a day whose only sheet was sent back since its pages were locked is closed with the one that comes instead', async () => {
+  const { lookUp, walk, client, order, lookAtRows, settle, sheet, cashOfSales, world, day, me } = await testClose()
+  const locked = await walk(await lookUp(), 'execute')
+  lookAtRows()
+  rejectSheet(world, sheet, me, 'Wrong page')
+  await expect(takeCloseStep(client, locked)).rejects.toMatchObject(held)
+  expect(world.holds().closed_sales).toEqual([])
+  await order('sheet', { shop_id: sheet.shopId, date: day, split: true })
+  await settle(await walk(locked, 'closed'))
+  expect(cashOfSales()).toHaveLength(1)
 })
 
 test('two who have sold on one day get the cash of their own sheets, and a day that is taken back takes it along', async () => {

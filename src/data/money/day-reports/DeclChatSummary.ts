@@ -21,6 +21,8 @@ export interface DeclChatSummary {
   readonly reviewed: boolean
   readonly declarationId: string
   readonly businessDate: string
+  /** Who has reported, or answered. */
+  readonly actorId: string
   readonly actorRole: string
   readonly version: number
   /** Missing when it is out of date. */
@@ -70,7 +72,8 @@ export function declSummary(message: ChatMessage): DeclChatSummary | undefined {
   const reviewState = readDeclReview(params.review_state)
   if (!isExactDay(businessDate) || !isVersion(version) || !milan || !reviewState) return
   const actorRole = typeof params.actor_role === 'string' ? params.actor_role.trim().toLowerCase() : ''
-  const common = { reviewed, declarationId, businessDate, actorRole, version, milan, reviewState }
+  const actorId = filledText(params.actor_id) ?? ''
+  const common = { reviewed, declarationId, businessDate, actorId, actorRole, version, milan, reviewState }
   if (reviewed)
     return isReview(metadata, params, reviewState) ? { ...common, note: filledText(params.note) } : undefined
   const figures = readFigures(params)

@@ -55,6 +55,14 @@ test('a report in the chat says how it stands by now', () => {
   expect(now(sheets('approved'), first, second)).toEqual(['questioned', 'mismatch'])
   // An answer to the version before says nothing of this one.
   expect(now([], told(REVIEWED, { ...questioned, version: 2 }))).toEqual(['submitted', 'pending'])
+
+  // A later one of the same person and day takes its place, unless it was looked at before.
+  const me = { actor_id: uuid(40) }
+  const replacedBy = (...messages: ChatMessage[]) => declNow(summary(RECORDED, me)!, { messages, days: [] }).replacedBy
+  const version = (version: number, more: object = {}) => told(RECORDED, { version, ...me, ...more })
+  expect(replacedBy(version(1), version(3), version(2))).toBe(3)
+  expect(replacedBy(version(2, { actor_id: uuid(50) }), version(2, { business_date: '2026-03-04' }))).toBeUndefined()
+  expect(replacedBy(first, version(2))).toBeUndefined()
 })
 
 test.each<[string, object, object?]>([

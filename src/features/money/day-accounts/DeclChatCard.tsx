@@ -4,6 +4,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import type { DeclChatSummary } from '#data/money/day-reports/DeclChatSummary.ts'
+import type { DeclNow } from '#data/money/day-reports/declNow.ts'
 import { dayReportNoticeTexts } from '#data/money/day-reports/notices/texts/index.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -16,7 +17,7 @@ import styles from './DeclChatCard.module.css'
 import { DeclChips } from './DeclChips.tsx'
 
 /** A day's report in the chat, or a manager's answer to it. `role`: of whoever reads. */
-export default function DeclChatCard({ summary, role }: { summary: DeclChatSummary; role: string }) {
+export default function DeclChatCard({ summary, role }: { summary: DeclNow; role: string }) {
   const app = useApp()
   const bhasha = app.get(Bhasha)
   const t = useTexts(dayReportTexts)
@@ -35,6 +36,7 @@ export default function DeclChatCard({ summary, role }: { summary: DeclChatSumma
         milan={milan}
         pendingReason={summary.pendingReason}
         review={reviewState}
+        replacedBy={summary.replacedBy}
         role={role}
         milanTestId={`v2-hisaab-card-milan-${id}`}
         reviewTestId={`v2-hisaab-card-review-${id}`}

@@ -1,5 +1,6 @@
 import type { DeclMilan, DeclReview } from '#data/money/day-reports/declChecks.ts'
 import { milanText, reviewStateLabel } from '#data/money/day-reports/declTexts.ts'
+import { dayReportNoticeTexts } from '#data/money/day-reports/notices/texts/index.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { DeclChip } from '#kit/controls/Tag.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -11,6 +12,8 @@ interface Props {
   milan: DeclMilan | undefined
   pendingReason: string | undefined
   review: DeclReview
+  /** The version that has taken its place: nobody reviews this one any more. */
+  replacedBy?: number | undefined
   /** The role of whoever reads. */
   role: string
   milanTestId: string
@@ -18,9 +21,10 @@ interface Props {
 }
 
 /** How a report compares with the sale sheets, and what a manager has said to it. */
-export function DeclChips({ milan, pendingReason, review, role, milanTestId, reviewTestId }: Props) {
+export function DeclChips({ milan, pendingReason, review, replacedBy, role, milanTestId, reviewTestId }: Props) {
   const bhasha = useApp().get(Bhasha)
   const t = useTexts(dayReportTexts)
+  const { replacedByVersion } = useTexts(dayReportNoticeTexts)
   return (
     <div className={styles.chips}>
       {milan && (
@@ -33,7 +37,7 @@ export function DeclChips({ milan, pendingReason, review, role, milanTestId, rev
       )}
       <span data-testid={reviewTestId}>
         <DeclChip
-          label={reviewStateLabel(bhasha, review, role)}
+          label={replacedBy ? replacedByVersion(replacedBy) : reviewStateLabel(bhasha, review, role)}
           tone={review === 'acknowledged' ? 1 : review === 'questioned' ? 2 : 0}
         />
       </span>

@@ -320,6 +320,22 @@ test('a deposit that waits behind fifty newer ones is listed, and can be decided
   expect([state.decision, oldest.status]).toEqual([undefined, 'rejected'])
 })
 
+test('a deposit that waits stays in the list when the server answers with fewer than were asked for', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000003')
+  const { fetch } = phone.platform
+  phone.platform.fetch = (request, onSent) =>
+    fetch(new Request(request.url.replace('limit=100', 'limit=50'), request), onSent)
+  const deposits = phone.world.get(CashDeposits)
+  const oldest = deposits.all.findLast(({ status }) => status === 'pending')!
+  const done = Array.from({ length: 60 }, (_, at) => ({ ...oldest, id: `later ${at}`, status: 'approved' as const }))
+  deposits.all = [...done, ...deposits.all]
+  const state = new DepositHistoryState(phone.open(), '')
+  await state.load()
+  await state.older.loadMore()
+  expect(state.list.value!.map(({ id }) => id)).toContain(oldest.id)
+})
+
 test('a deposit whose cash has gone to somebody else is refused for that reason', async () => {
   const phone = testApp()
   await signIn(phone, '9000000003')

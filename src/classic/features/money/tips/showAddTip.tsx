@@ -6,6 +6,7 @@ import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import type { TipsState } from '#data/money/tips/TipsState.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
@@ -13,6 +14,7 @@ import { useWork } from '#kit/forms/useWork.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
 import styles from './tips.module.css'
@@ -28,6 +30,11 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
   const { saving } = sure
   const [typed, type] = useState('')
   const [addToPool, setAddToPool] = useState(true)
+  /** The shop of a tip that was brought back: another one may be chosen by now, or none. */
+  const [sentFor, setSentFor] = useState<string>()
+  const sentName = useApp()
+    .get(ShopSelectionProvider)
+    .dukaanein.get(sentFor ?? '')
   const work = useWork(() => ({ typed, addToPool }))
   const amount = readTypedRupees(typed) ?? 0
   const pools = tips.pools.value
@@ -40,10 +47,11 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
       if (!sent) return
       type(`${sent.amount}`)
       setAddToPool(sent.addToPool)
+      setSentFor(sent.shopId)
     })
   })
   const add = async () => {
-    const { shopId } = tips
+    const shopId = sentFor ?? tips.shopId
     if (!shopId) {
       onDone()
       return SnackbarHelper.showInfo(older.chooseShop)
@@ -52,12 +60,13 @@ const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onD
     if (!pool) return
     const text = formatWholeRupees(amount)
     const isNamed = pool !== 'none' && pools && pools.length > 1
-    SnackbarHelper.showSuccess(isNamed ? t.tipPooled(text, pool.name) : t.tipAdded(text))
+    const place = sentName ?? (isNamed ? pool.name : undefined)
+    SnackbarHelper.showSuccess(place ? t.tipPooled(text, place) : t.tipAdded(text))
     onDone()
   }
   return (
     <div className={styles.page}>
-      <SheetHead title={t.addTip} />
+      <SheetHead title={t.addTip}>{sentName && <p>{sentName}</p>}</SheetHead>
       <SureFields of={saving} work={work}>
         <CustomTextField
           label={older.amount}

@@ -89,8 +89,12 @@ function none(rows: readonly NightAmountEntry[], ...pairs: NightPairs): NightPai
 
 const bytesIn = (label: string): number => new TextEncoder().encode(label.trim()).length
 
-/** As much of a description as a form can hold: some 22 letters in Hindi, Kannada or Telugu. */
-export function fittingLabel(text: string): string {
+/**
+ * As much of a description as a form can hold: some 22 letters in Hindi, Kannada or Telugu. Only a text that comes into an
+ * empty field is cut: who types in the middle of a full one would lose its end.
+ */
+export function fittingLabel(text: string, before: string): string | undefined {
+  if (before && bytesIn(text) > LONGEST_LABEL) return undefined
   const letters = [...text]
   while (bytesIn(letters.join('')) > LONGEST_LABEL) letters.pop()
   return letters.join('')

@@ -36,8 +36,10 @@ test('the text of a form has the notes from the largest down, and the entries as
 })
 
 test('a description takes as much as the form can hold', () => {
-  expect(fittingLabel('बिजली का बिल और चाय नाश्ता')).toBe('बिजली का बिल और चाय नाश्')
-  expect(fittingLabel('Chai and snacks ')).toBe('Chai and snacks ')
+  expect(fittingLabel('बिजली का बिल और चाय नाश्ता', '')).toBe('बिजली का बिल और चाय नाश्')
+  expect(fittingLabel('Chai and snacks ', 'Chai and snacks')).toBe('Chai and snacks ')
+  const full = 'x'.repeat(64)
+  expect([fittingLabel(`a${full}`, full), fittingLabel(full, full)]).toEqual([undefined, full])
 })
 
 test.each<[string, Partial<NightFields>]>([

@@ -65,7 +65,8 @@ export class DepositClient extends InApp {
   /** The newest deposits, and below them older ones that still wait: otherwise nobody could find and decide them. */
   async getHistory(shopId: string, limit = USUAL) {
     const newest = await this.getSubmissions({ shopId, limit })
-    if (!newest.data || newest.data.length < limit) return newest
+    // The server may answer with fewer than were asked for, though there are more.
+    if (!newest.data || newest.data.length < Math.min(limit, USUAL)) return newest
     const waiting = await this.getSubmissions({ shopId, status: 'pending' })
     if (!waiting.data) return waiting
     return ApiResponse.done([...new Map([...newest.data, ...waiting.data].map((one) => [one.id, one])).values()])

@@ -40,6 +40,13 @@ export const SourcePhotos = observer(function SourcePhotos({ state, userId, onPi
   // What comes later moves nothing.
   // biome-ignore lint/correctness/useExhaustiveDependencies: as above
   useEffect(() => void list.current?.scrollToIndex(photos.length - 1, { align: 'end' }), [])
+  // Set for good, the list would jump by a row when a photo comes at its end.
+  const first = photos[0]?.id
+  const firstBefore = useRef(first)
+  const isLonger = first !== firstBefore.current
+  useEffect(() => {
+    firstBefore.current = first
+  }, [first])
   return (
     <>
       <SheetHead title={title}>
@@ -50,7 +57,7 @@ export const SourcePhotos = observer(function SourcePhotos({ state, userId, onPi
       </SheetHead>
       {older && <MoreButton of={older} label={olderPhotos} testId="close-older-photos" />}
       {/* Older ones come above those that he is looking at. */}
-      <Virtualizer shift ref={list} item={TappableRow} itemSize={ROW_PX}>
+      <Virtualizer shift={isLonger} ref={list} item={TappableRow} itemSize={ROW_PX}>
         {photos.map((photo) => (
           <div key={photo.id} className={styles.row}>
             <OwnPhoto photo={photo} userId={userId} />

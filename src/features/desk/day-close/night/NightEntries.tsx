@@ -103,7 +103,7 @@ const Words = observer(function Words({ label, of, isAmount, testId }: WordsProp
       isLabelHidden
       label={label}
       keyboard={isAmount ? 'decimal' : 'text'}
-      filter={isAmount ? 'plainRupees' : fittingLabel}
+      filter={isAmount ? 'plainRupees' : (text) => fittingLabel(text, of.text)}
       value={of.text}
       isWrong={of.isWrong}
       testId={testId}
