@@ -185,6 +185,10 @@ describe('the edit sheet', () => {
     }
   })
 
+  test('corrects nothing for who only looks', () => {
+    expect(savedFields(fieldsOf(row), row)).toEqual({})
+  })
+
   test('leaves bottles that nobody has read unread', () => {
     const unread = purchaseItem({ quantityUnit: 'cases', quantityRaw: 2, amount: 16_128, productId: 'a' })
     const edited = purchaseItem({ ...unread, ...savedFields({ ...fieldsOf(unread), duty: '5' }, unread) })

@@ -102,6 +102,8 @@ export function stockLine(t: TextsOf<typeof reviewTexts>, fields: EditFields, ro
 
 /** What the row takes over. An empty field leaves it as it was. */
 export function savedFields(fields: EditFields, row: SmartPurchaseItem): Partial<RowDecisions> {
+  // Who has only looked corrects nothing: the server learns prices from corrections.
+  if (JSON.stringify(fields) === JSON.stringify(fieldsOf(row))) return {}
   const { quantity, cost, amount, duty, leakage, short, reason } = fields
   const [bottles, costPrice = 0] = [typedCount(quantity), numberIn(cost)]
   const [rupees = 0, dutyFee = -1] = [numberIn(amount), numberIn(duty)]
