@@ -93,6 +93,17 @@ test.each(
   expect([purchase!.number, purchases.toJson(purchase!).total_amount]).toEqual(['F-1', owed])
 })
 
+test('who enters a read bill by hand is told when a row of it is missing', async () => {
+  const { world } = testApp()
+  const [first, second] = rowsOf(world, [1728, 16_128])
+  const unread = { ...second, quantity_bottles: null, quantity_raw: 2, quantity_unit: 'cases' }
+  const bill = { status: 'success', invoice_number: 'F-2', sub_total: 17_856, total_amount: 18_213 }
+  const { byHand } = await readBill({ ...bill, items: [first, unread] })
+  expect((await byHand()).warnings).toEqual(['The items come to ₹1,728, the bill says ₹17,856.'])
+  const whole = await readBill({ ...bill, items: [first, second] })
+  expect((await whole.byHand()).warnings).toEqual([])
+})
+
 const WAYS = ['submitted', 'entered by hand'] as const
 
 test.each(WAYS.flatMap((first) => WAYS.flatMap((second) => [0, 1].map((left) => [first, second, left] as const))))(

@@ -4,7 +4,7 @@ import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
-import { toPaise } from '#core/money/rupees.ts'
+import { formatExactRupees, toPaise } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
@@ -120,10 +120,15 @@ export class PurchaseSummaryState extends InApp {
     const free = this.items.filter(({ costPrice }) => costPrice <= 0).length
     const lines = Map.groupBy(this.items, ({ productId }) => productId)
     const twice = [...lines.values()].filter(({ length }) => length > 1).length
+    const [{ subtotal }, printed] = [this.totals, this.input.foot?.subtotal]
     return [
       ...(this.input.mayBeBooked ? [t.wasSentBefore] : []),
       ...(free > 0 ? [t.withoutRate(free)] : []),
       ...(twice > 0 ? [t.moreThanOnce(twice)] : []),
+      // A row whose bottles or product nobody could read is missing here.
+      ...(printed !== undefined && toPaise(printed) !== toPaise(subtotal)
+        ? [t.notAsPrinted(formatExactRupees(subtotal), formatExactRupees(printed))]
+        : []),
       ...(this.number.trim() ? [] : [t.numberMissing]),
     ]
   }

@@ -68,5 +68,6 @@ export default {
   withoutRate: (n: number) => `${plural(n, `${n} items have`, '1 item has')} ₹0 rate — total may be incomplete.`,
   moreThanOnce: (n: number) =>
     `${plural(n, `${n} brands appear`, '1 brand appears')} more than once — please verify with the vendor.`,
+  notAsPrinted: (items: string, bill: string) => `The items come to ${items}, the bill says ${bill}.`,
   numberMissing: 'Invoice / Receipt number is empty.',
 }

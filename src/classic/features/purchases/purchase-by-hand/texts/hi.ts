@@ -59,5 +59,6 @@ export default {
   wasSentBefore: 'इसे पहले भेजा था, शायद दर्ज भी है: पहले «पुरानी ख़रीद» देख लें।',
   withoutRate: (n) => `₹0 रेट वाला माल: ${n} — जोड़ अधूरा हो सकता है।`,
   moreThanOnce: (n) => `एक से ज़्यादा बार लिखे ब्रांड: ${n} — सप्लायर से पूछ लें।`,
+  notAsPrinted: (items, bill) => `माल का जोड़ ${items} है, बिल पर ${bill} लिखा है।`,
   numberMissing: 'बिल या रसीद का नंबर नहीं लिखा।',
 } satisfies SameAs<typeof en>

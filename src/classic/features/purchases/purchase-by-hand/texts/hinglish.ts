@@ -59,5 +59,6 @@ export default {
   wasSentBefore: 'Ise pehle bheja tha, shayad darj bhi hai: pehle «Purani kharid» dekh lein.',
   withoutRate: (n) => `₹0 rate wala maal: ${n} — jod adhoora ho sakta hai.`,
   moreThanOnce: (n) => `Ek se zyada baar likhe brand: ${n} — supplier se poochh lein.`,
+  notAsPrinted: (items, bill) => `Maal ka jod ${items} hai, bill par ${bill} likha hai.`,
   numberMissing: 'Bill ya raseed ka number nahi likha.',
 } satisfies SameAs<typeof en>

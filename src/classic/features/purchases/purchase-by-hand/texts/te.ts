@@ -59,5 +59,6 @@ export default {
   wasSentBefore: 'దీన్ని ఇంతకు ముందే పంపారు, నమోదై ఉండవచ్చు: ముందు «పాత కొనుగోళ్లు» చూడండి.',
   withoutRate: (n) => `₹0 ధర ఉన్న సరుకులు: ${n} — మొత్తం పూర్తిగా ఉండకపోవచ్చు.`,
   moreThanOnce: (n) => `ఒకటి కంటే ఎక్కువసార్లు ఉన్న బ్రాండ్\u200cలు: ${n} — సరఫరాదారును అడగండి.`,
+  notAsPrinted: (items, bill) => `సరుకు మొత్తం ${items}, బిల్లులో ${bill} ఉంది.`,
   numberMissing: 'బిల్లు లేదా రసీదు నంబర్ రాయలేదు.',
 } satisfies SameAs<typeof en>
