@@ -1,4 +1,4 @@
-import { globSync, mkdirSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, globSync, mkdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { join, relative } from 'node:path'
 import { install, root, run, stop } from './project.mjs'
@@ -43,20 +43,17 @@ async function walkOnce(paths, seed, seconds, process) {
   const env = { DAYS_SEED: String(seed), DAYS_SECONDS: String(seconds) }
   await run('vitest', ['run', ...paths, ...options], { env, stdio: 'ignore' })
   if (isOver) return
-  for (const { name, message, assertionResults } of read(report)) {
+  if (!existsSync(report)) {
+    isOver = true
+    // Once more, to see why.
+    return run('vitest', ['run', ...paths, ...options], { env })
+  }
+  for (const { name, message, assertionResults } of JSON.parse(readFileSync(report, 'utf8')).testResults) {
     if (message) tell(relative(root, name), message, message)
     for (const { fullName, status, meta, failureMessages } of assertionResults) {
       days += meta.days ?? 0
       if (status === 'failed') tell(fullName, meta.found ?? failureMessages.join('\n'), meta.why ?? '')
     }
-  }
-}
-
-function read(report) {
-  try {
-    return JSON.parse(readFileSync(report, 'utf8')).testResults
-  } catch (error) {
-    return [{ name: report, message: `The walk could not begin: ${error.message}`, assertionResults: [] }]
   }
 }
 
