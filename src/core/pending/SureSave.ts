@@ -4,7 +4,7 @@ import { InApp } from '../InApp.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
-import { isRefusal } from '../server/isRefusal.ts'
+import { isRefusal, isRefusalOfEntry } from '../server/isRefusal.ts'
 import { type SentAt, ServerClock } from '../server/ServerClock.ts'
 import type { EntryId } from './EntryId.ts'
 import type { EqualEntry, IsAnother } from './EqualEntry.ts'
@@ -205,7 +205,7 @@ export class SureSave extends InApp {
     if (response.code === NOT_SAID) return 'unknown'
     const isThere = await this.isThere()
     if (isThere) return 'saved'
-    const isAboutIt = came === 'refused' && response.statusCode !== 401 && response.statusCode !== 429
+    const isAboutIt = came === 'refused' && isRefusalOfEntry(response.statusCode)
     return isAboutIt && isThere === false ? response : 'unknown'
   }
 

@@ -4,6 +4,7 @@ import type { AppRule } from '#core/config/rules.ts'
 import { InApp } from '#core/InApp.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
+import { isRefusalOfEntry } from '#core/server/isRefusal.ts'
 import { stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -70,9 +71,8 @@ export class ScanSubmit extends InApp {
     return this.#files.inTurn(shopId, async (turn) => {
       const found = await turn.read()
       if (!isCurrent() || !canSubmit(found) || (anyway && !canSendAnyway(found, this.rule))) return
-      const overrideUsed = anyway || found.submit.overrideUsed
+      const { overrideUsed } = found.submit
       const setup: StockScanSetup = { ...found, submit: { ...NO_ANSWER, status: 'sending', overrideUsed } }
-      await turn.write(setup)
       const sent = await this.#sendAll(turn, setup, { isCurrent, before: anyway ? found.submit : undefined })
       if (!sent) return
       whenSent(sent)
@@ -106,22 +106,30 @@ export class ScanSubmit extends InApp {
       await turn.write(setup)
     }
     for (const sheet of setup.sheets.filter(({ pages, sent }) => pages.length > 0 && !sent)) {
+      const { kind } = sheet
+      // Before it leaves: whoever finds it after a restart can't know any more whether it has arrived.
+      setup = withSheet(setup, kind, (one) => ({ ...one, mayHaveArrived: true }))
+      await say({ sheet: kind })
       const answer = await this.#send(setup.shopId, sheet, before !== undefined, isCurrent)
       // He has signed out. Whether it arrived, the next try will tell.
       if (!isCurrent()) {
-        await say({ status: 'timeout', mayHaveArrived: true })
+        await say({ status: 'timeout' })
         return undefined
       }
       const accepted = acceptedAs(answer)
       if (!accepted) {
+        const isRefused = isRefusalOfEntry(answer.status)
+        const mayHaveArrived = !isRefused && (sheet.mayHaveArrived || answer.mayHaveArrived === true)
+        setup = withSheet(setup, kind, (one) => ({ ...one, mayHaveArrived }))
         const refusal = submitRefusal(sheet, answer)
+        const overrideUsed = setup.submit.overrideUsed || (before !== undefined && isRefused)
         const isSame = ({ httpStatus, code, error }: SubmitView) =>
           httpStatus === refusal.httpStatus && code === refusal.code && error === refusal.error
-        await say({ ...refusal, overrideUsed: setup.submit.overrideUsed, sameAgain: before ? isSame(before) : false })
+        await say({ ...refusal, overrideUsed, sameAgain: before ? isSame(before) : false })
         return undefined
       }
-      if (isBooked(accepted.sentStatus)) this.#log.add('submit_end', { khatra: accepted.sentStatus, sheet: sheet.kind })
-      setup = withSheet(setup, sheet.kind, (one) => ({ ...one, ...accepted, sent: true }))
+      if (isBooked(accepted.sentStatus)) this.#log.add('submit_end', { khatra: accepted.sentStatus, sheet: kind })
+      setup = withSheet(setup, kind, (one) => ({ ...one, ...accepted, sent: true, mayHaveArrived: false }))
       await turn.write(setup)
     }
     const sent = setup.sheets.filter(({ pages }) => pages.length > 0)
@@ -142,7 +150,9 @@ export class ScanSubmit extends InApp {
     this.#log.add('queue_retry', { attempt: 1, why: `submit ${answer.status}`, sheet: sheet.kind })
     const [seconds = DEFAULT_WAIT_SECONDS] = this.#config.settingValue('upload.retry_backoff_s') as readonly number[]
     await this.app.platform.clock.wait(seconds * 1000)
-    return isCurrent() ? this.#ask(shopId, sheet, anyway) : answer
+    if (!isCurrent()) return answer
+    const next = await this.#ask(shopId, sheet, anyway)
+    return { ...next, mayHaveArrived: answer.mayHaveArrived || next.mayHaveArrived }
   }
 
   async #ask(shopId: string, { kind, sessionId, items }: SizeSheet, anyway: boolean): Promise<ApiAnswer> {

@@ -191,7 +191,7 @@ export class StockScanStore extends InApp {
       return {
         ...withSheet(setup, kind, () => (isUnderWay(sheet.status) ? { ...changed, stale: true } : resetSheet(changed))),
         // What the desk said was about other pages. What it may have got it must still answer.
-        submit: setup.submit.mayHaveArrived ? setup.submit : NO_ANSWER,
+        submit: isAboutDoubt(setup) ? setup.submit : NO_ANSWER,
         sentAll: false,
       }
     })
@@ -215,10 +215,12 @@ export class StockScanStore extends InApp {
   }
 }
 
+const isAboutDoubt = ({ sheets, submit }: StockScanSetup) =>
+  sheets.some(({ kind, mayHaveArrived }) => mayHaveArrived && kind === submit.sheet)
+
 /** The desk has the sheet, or is just getting it, or may have it: read anew, it would reach the desk a second time. */
 export function isLocked(setup: StockScanSetup, kind: string): boolean {
   const { sentAll, submit } = setup
-  const { sent, pages } = sheetOf(setup, kind)
-  const isInDoubt = submit.mayHaveArrived && (submit.sheet ? submit.sheet === kind : pages.length > 0)
-  return sentAll || submit.status === 'sending' || isInDoubt || sent
+  const { sent, mayHaveArrived } = sheetOf(setup, kind)
+  return sentAll || submit.status === 'sending' || mayHaveArrived || sent
 }

@@ -112,6 +112,8 @@ const readSheet = (json: JsonFields, kind: string) => ({
   ) as readonly PageResult[],
   /** The rows as the desk takes them. */
   items: membersOf(json, 'items').filter(isJsonObject) as readonly JsonObject[],
+  /** The desk may have its rows, and hasn't said so. Read anew, they would be there twice. */
+  mayHaveArrived: json.isTrue('may_have_arrived'),
   sent: json.isTrue('sent'),
   sentStatus: text(json, 'sent_status'),
   sentMessage: text(json, 'sent_message'),
@@ -132,6 +134,7 @@ const sheetJson = (sheet: SizeSheet): JsonObject => ({
   stale: sheet.stale,
   results: sheet.results.map(resultJson),
   items: sheet.items,
+  ...(sheet.mayHaveArrived && { may_have_arrived: true }),
   sent: sheet.sent,
   ...(sheet.sentStatus && { sent_status: sheet.sentStatus }),
   ...(sheet.sentMessage && { sent_message: sheet.sentMessage }),
@@ -168,10 +171,8 @@ const readSubmit = (json: JsonFields) => ({
   overrideUsed: json.isTrue('override_used'),
   /** And that has changed nothing. */
   sameAgain: json.isTrue('same_again'),
-  /** The one that the answer is about; "" when the app ended before it came. */
+  /** The one that the answer is about. */
   sheet: text(json, 'sheet'),
-  /** The desk may have that sheet, and hasn't said so. */
-  mayHaveArrived: json.isTrue('may_have_arrived') || json.value('status') === 'timeout',
 })
 
 const submitJson = (view: SubmitView): JsonObject => ({
@@ -199,7 +200,6 @@ const submitJson = (view: SubmitView): JsonObject => ({
   override_used: view.overrideUsed,
   same_again: view.sameAgain,
   sheet: view.sheet,
-  may_have_arrived: view.mayHaveArrived,
 })
 
 export const NO_ANSWER: SubmitView = readSubmit(new JsonFields({}))
@@ -225,16 +225,32 @@ export function readSetup(json: JsonFields, now: Date): StockScanSetup | undefin
   const shopId = json.anyText('shop_id')
   if (!shopId) return undefined
   const stored = json.value('sheets')
-  const sheets = new JsonFields(isJsonObject(stored) ? stored : {})
+  const byKind = new JsonFields(isJsonObject(stored) ? stored : {})
+  const sheets = SHEET_KINDS.map(
+    ({ key }) => byKind.object(key, (sheet) => readSheet(sheet, key), 'skip') ?? readSheet(new JsonFields({}), key),
+  )
   return {
     shopId,
     createdAt: json.anyDateTime('created_at') ?? now,
-    sheets: SHEET_KINDS.map(
-      ({ key }) => sheets.object(key, (sheet) => readSheet(sheet, key), 'skip') ?? readSheet(new JsonFields({}), key),
-    ),
+    sheets: sheets.some(({ mayHaveArrived }) => mayHaveArrived) ? sheets : withOlderDoubt(sheets, json),
     submit: json.object('submit', readSubmit, 'skip') ?? NO_ANSWER,
     sentAll: json.isTrue('sent_all'),
   }
+}
+
+/** Earlier versions wrote it beside the desk's answer, and when the app had died not of which sheet. */
+function withOlderDoubt(sheets: readonly SizeSheet[], json: JsonFields): readonly SizeSheet[] {
+  const isInDoubt = json.object(
+    'submit',
+    (submit) => submit.isTrue('may_have_arrived') || submit.value('status') === 'timeout',
+    'skip',
+  )
+  if (!isInDoubt) return sheets
+  const kind = json.object('submit', (submit) => text(submit, 'sheet'), 'skip')
+  return sheets.map((sheet) => {
+    const mayHaveArrived = !sheet.sent && (kind ? sheet.kind === kind : sheet.pages.length > 0)
+    return mayHaveArrived ? { ...sheet, mayHaveArrived } : sheet
+  })
 }
 
 function membersOf(json: JsonFields, key: string): readonly unknown[] {

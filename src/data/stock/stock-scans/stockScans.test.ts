@@ -200,7 +200,7 @@ test('nothing goes in another firm’s name, and he goes on when he is back', as
 })
 
 test('rows that the desk refuses are checked by a photo or read again, or sent as they are', async () => {
-  const { app, add, passUntil, isRead, submit, shopId, held, order } = await manager()
+  const { app, add, passUntil, isRead, submit, shopId, held, order, connectivity } = await manager()
   const store = app.get(StockScanStore)
   await add('180', 3)
   await passUntil(isRead('180'))
@@ -225,6 +225,12 @@ test('rows that the desk refuses are checked by a photo or read again, or sent a
   await add('750', 3)
   await passUntil(isRead('750'))
   await submit()
+  // It never leaves the phone, and isn't spent.
+  connectivity.become('none')
+  await submit(true)
+  connectivity.become('wifi')
+  await submit()
+  expect(store.canSendAnyway(shopId)).toBe(true)
   await order('fail', { path: SUBMIT, status: 422, body: { error: view().error, rejected_rows: [] } })
   await submit(true)
   expect([view().sameAgain, store.canSendAnyway(shopId)]).toEqual([true, false])
@@ -288,6 +294,24 @@ test('a sheet that may have reached the desk stays as it is until the desk answe
   expect([sheet('beer').pages.length, sheet('750').pages.length]).toEqual([2, 1])
   expect((await submit())?.sentAll).toBe(true)
   expect((await held()).desk_records).toMatchObject([{ category: 'beer' }, { category: 'non_beer' }])
+})
+
+test.each([
+  ['never leaves the phone', undefined],
+  ['comes too soon', { status: 429 }],
+])('a sheet in doubt stays locked when the next try %s', async (_, failure) => {
+  const { connectivity, add, passUntil, isRead, sheet, submit, order, held } = await manager()
+  await add('beer', 1)
+  await passUntil(isRead('beer'))
+  await order('fail', { path: SUBMIT, cut: true, times: 2 })
+  await submit()
+  if (failure) await order('fail', { path: SUBMIT, ...failure })
+  else connectivity.become('none')
+  await submit()
+  connectivity.become('wifi')
+  await add('beer', 1)
+  expect(sheet('beer').pages).toHaveLength(1)
+  expect((await held()).desk_records).toHaveLength(1)
 })
 
 test('a register that the desk had when the app died makes room for the next one', async () => {

@@ -18,9 +18,9 @@ export function acceptedAs({ status, body }: ApiAnswer): Pick<SizeSheet, 'sentSt
 
 /** Why it hasn't got them. */
 export function submitRefusal(sheet: SizeSheet, answer: ApiAnswer): Omit<SubmitView, 'overrideUsed' | 'sameAgain'> {
-  const { status: httpStatus, body, said: error = '', reason, timedOut, mayHaveArrived = false } = answer
+  const { status: httpStatus, body, said: error = '', reason, timedOut } = answer
   const [code, serverStatus, message] = [body.code, body.status, body.message].map((value) => asText(value) ?? '')
-  const view = { ...NO_ANSWER, sheet: sheet.kind, httpStatus, error, reason, mayHaveArrived }
+  const view = { ...NO_ANSWER, sheet: sheet.kind, httpStatus, error, reason }
   if (httpStatus === 0) return { ...view, status: timedOut ? 'timeout' : 'noServer' }
   if (httpStatus === 200 || httpStatus === 201)
     return { ...view, status: 'error', serverStatus: serverStatus!, message: message! }

@@ -4,7 +4,7 @@ import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import type { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { apiPath } from '#core/server/apiPath.ts'
-import { isRefusal } from '#core/server/isRefusal.ts'
+import { isRefusal, isRefusalOfEntry } from '#core/server/isRefusal.ts'
 import {
   CorrectionClient,
   type CorrectionRequest,
@@ -151,10 +151,9 @@ export class CorrectionNightClient {
   /** What a failed try tells about the form: it has never left, or the server is done with it. Else nobody knows. */
   private async noteEnd(sent: PendingNight, { status = 0, mayHaveArrived }: CorrectionReplyFailure, isRepeat: boolean) {
     if (!mayHaveArrived && !isRepeat) await this.forget(sent)
-    const isRefused = isRefusal(status)
     const isFault = status >= 500 && status !== 502 && status !== 504
     // The first of two tries may still arrive: only a word about the form itself ends both.
-    const isDone = isRepeat ? isRefused && status !== 401 && status !== 429 : isRefused || isFault
+    const isDone = isRepeat ? isRefusalOfEntry(status) : isRefusal(status) || isFault
     if (isDone) await this.pending.save(this.place, { ...sent, isDone })
   }
 
