@@ -336,7 +336,9 @@ road(
     await phone.offline(false)
     await standIn.call('POST /standin/fail', { ...BUY, cut: true })
     await phone.get('summary-submit').tap()
-    if (await phone.get('summary-anyway').isVisible()) await phone.get('summary-anyway').tap()
+    // Rows of the bill are missing, and he is told so.
+    await shot(phone, 'missing-rows')
+    await phone.get('summary-anyway').tap()
     await says(phone, 'Purchase submitted for approval')
     await phone.page.getByText('Skip').tap()
     const entered = (await bought(standIn)).filter((one: { receipt_number: string }) => one.receipt_number === 'H-13')
