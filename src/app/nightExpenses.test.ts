@@ -82,6 +82,7 @@ test.each([
   { before: 'all', written: [120.5, 179.5], said: 'same', missing: 0, spent: 300 },
   { before: 'only others', written: [120], said: 'another', missing: 180, spent: 420 },
   { before: 'none', written: [], said: 'another', missing: undefined, spent: 500, raised: 200 },
+  { before: 'only others', written: [120], said: 'another', missing: 180, spent: 620, raised: 200 },
   { before: 'a part', written: [120], said: 'rest', missing: 180, spent: 500, raised: 200 },
 ] as Case[])(
   'a night’s expenses leave the cash once: $before were written before, ₹$spent in the end',

@@ -11,7 +11,6 @@ import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { DayNote } from '#kit/dates/DayNote.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
-import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -40,6 +39,8 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, rest, clos
   const { saving } = form
   // An expense that was brought back may be of another shop than the one that is chosen now.
   const choosesShop = !shopId || form.shopId !== shopId
+  const day = rest && formatDayMonthYear(dates, form.entryDay.day)
+  const about = [!choosesShop && shopName, day].filter(Boolean).join(' · ')
   const mayType = Boolean(form.shopId)
   useAskWhetherAnother(saving, close)
   useBack(() => close(saving.state === 'unknown' ? 'unsure' : undefined))
@@ -59,10 +60,8 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, rest, clos
   }
   return (
     <div className={styles.sheet} data-look="v2">
-      <SheetHead title={t.writeExpense}>
-        {shopName && !choosesShop && <p className={styles.soft}>{shopName}</p>}
-      </SheetHead>
-      {rest ? <V2FormHint text={formatDayMonthYear(dates, form.entryDay.day)} /> : <DayNote of={form.entryDay} />}
+      <SheetHead title={t.writeExpense}>{about && <p className={styles.soft}>{about}</p>}</SheetHead>
+      {!rest && <DayNote of={form.entryDay} />}
       <SureFields of={saving} work={form.work}>
         {choosesShop && (
           <Needed field="shop" missing={form.missing}>

@@ -126,8 +126,9 @@ export class CashExpenseReview extends InApp {
   async isWhole(): Promise<boolean> {
     const { loaded } = this
     if (!loaded) return false
-    const found = await this.run.run(async () => ({ missing: this.#missingIn(await loaded.client.findEqual()) }))
-    if (found && loaded.attempt) this.take({ ...loaded, ...found })
+    const { client, attempt } = loaded
+    const found = await this.run.run(async () => ({ missing: this.#missingIn(await client.findEqual(), attempt) }))
+    if (found && attempt) this.take({ ...loaded, ...found })
     return found?.missing === 0
   }
 
@@ -135,11 +136,14 @@ export class CashExpenseReview extends InApp {
   async #missingSince(client: SourceCashExpenseClient, attempt: SourceExpenseAttempt | undefined): Promise<number> {
     const isLess =
       attempt && attempt.end !== 'unknown' && attempt.proof.amount_cents < toPaise(this.#opened.view.amount)
-    return isLess ? this.#missingIn(await client.findEqual()) : 0
+    return isLess ? this.#missingIn(await client.findEqual(), attempt) : 0
   }
 
-  #missingIn = (written: readonly Expense[]): number =>
-    Math.max(0, sumRupees([this.#opened.view.amount, ...written.map(({ amount }) => -amount)]))
+  /** What was there before an attempt is none of the night's: he has said so, or the night wouldn't be booked beside it. */
+  #missingIn(written: readonly Expense[], attempt?: SourceExpenseAttempt): number {
+    const ofNight = written.filter(({ id }) => !attempt?.known.includes(id))
+    return Math.max(0, sumRupees([this.#opened.view.amount, ...ofNight.map(({ amount }) => -amount)]))
+  }
 
   private take(loaded: Loaded) {
     this.loaded = loaded
