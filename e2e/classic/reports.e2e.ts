@@ -105,5 +105,5 @@ road('in Kannada, too, a sheet says that it could not be had', async ({ phone, s
   await openPage(phone, 'day', 'kn')
   await expect(phone.get('purcha-failed')).toContainText('ದಿನದ ರಿಜಿಸ್ಟರ್ ಲೋಡ್ ಆಗಲಿಲ್ಲ')
   await phone.get('purcha-retry').tap()
-  await phone.page.getByText('ಒಟ್ಟು', { exact: true }).last().waitFor()
+  await phone.page.getByText(/^ಒಟ್ಟು/).last().waitFor()
 })

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useEffect, useState } from 'react'
+import { useEffect, useMemo, useState } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -102,7 +102,8 @@ interface RegisterProps {
 
 function Register({ report, showAmount, filter, onFilter }: RegisterProps) {
   const t = useTexts(reportTexts)
-  const sheet = registerSheetOf(report, filter)
+  // With thousands of goods, a tap on rupees or bottles would add all of them up again.
+  const sheet = useMemo(() => registerSheetOf(report, filter), [report, filter])
   const columns = dayColumns(report, useToday())
   return (
     <div className={styles.register}>

@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react'
+import { type CSSProperties, useMemo } from 'react'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { MonthlyRegisterReport } from '#data/stock/printed-registers/MonthlyRegister.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -21,6 +21,7 @@ export function RegisterFilters({ report, filter, onFilter }: Props) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
   const names = [...new Set(report.categories.map(({ categoryName }) => categoryName))]
+  const sizes = useMemo(() => sizesOf(report), [report])
   const isFiltered = filter.category !== undefined || filter.size !== undefined
   return (
     <div className={styles.filters}>
@@ -34,7 +35,7 @@ export function RegisterFilters({ report, filter, onFilter }: Props) {
       <Filter
         all={t.allSizes}
         value={filter.size}
-        options={sizesOf(report)}
+        options={sizes}
         testId="register-size"
         onPick={(size) => onFilter({ ...filter, size })}
       />
