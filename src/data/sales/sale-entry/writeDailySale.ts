@@ -119,9 +119,7 @@ export async function findNewSale(app: App, { body, known }: SentSale, found?: F
   const day = String(midnight).slice(0, 10) as DailySalesRecord['recordDate']
   const now = await salesOfDay(server, String(shopId), day)
   if (!now) return undefined
-  // One that was sent back may have come again since.
-  const standing = now.records.toSorted((a, b) => Number(mayStand(b)) - Number(mayStand(a)))
-  for (const { id } of standing) {
+  for (const { id } of now.records) {
     if (known.includes(id)) continue
     // Lists cut long sheets.
     const { data } = await dailySale(server, id)

@@ -4,6 +4,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PendingWrites } from '#core/pending/PendingWrites.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import {
   hasSaleOrLeakage,
@@ -12,10 +13,11 @@ import {
   toApplyMap,
 } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
+import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { mayStand, sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
 import { applyPayload, NOT_SAVED } from './bookingCalls.ts'
-import { settleReading } from './enteredReadings.ts'
+import { bookedSheetOf, noteBooked, settleReading } from './enteredReadings.ts'
 import { SaleBooking } from './SaleBooking.ts'
 import { SmartSaleService } from './SmartSaleService.ts'
 
@@ -76,6 +78,8 @@ export class ApplyAttempt {
   static async open(app: App, sale: ReadSaleToApply): Promise<ApplyAttempt | 'booked'> {
     const pending = new PendingWrites<Scope, Attempt>(app, { keyOf, read: readAttempt })
     const scope = scopeOf(app, sale)
+    const sheetId = await bookedSheetOf(app, sale.jobId)
+    if (sheetId && (await standsNow(app, sheetId))) return 'booked'
     const lying = await pending.read(scope)
     if (typeof lying === 'string') {
       const attempt = new ApplyAttempt(app, sale, pending)
@@ -85,7 +89,8 @@ export class ApplyAttempt {
     }
     const { found } = lying
     if (!found.isBooked) return new ApplyAttempt(app, sale, pending, found)
-    if (found.jobId === sale.jobId && (await mayStandNow(app, sale, found))) return 'booked'
+    // Versions before have noted no sheet.
+    if (found.jobId === sale.jobId && !sheetId) return 'booked'
     await pending.clear(scope, found.id)
     return new ApplyAttempt(app, sale, pending)
   }
@@ -103,7 +108,7 @@ export class ApplyAttempt {
       async () => {},
     )
     if (!sent || !isCurrent()) return undefined
-    await this.#note()
+    await this.#note(sent.answer)
     return sent
   }
 
@@ -127,9 +132,9 @@ export class ApplyAttempt {
   #send = async (payload: string): Promise<ApiResponse> => {
     const isRepeat = this.#isRepeat
     this.#isRepeat = true
-    const isThere = isRepeat ? await this.#isThere(payload) : false
-    if (isThere === undefined) return new ApiResponse({ success: false })
-    if (isThere) return ApiResponse.done()
+    const before = isRepeat ? await this.#find(payload) : {}
+    if (!before) return new ApiResponse({ success: false })
+    if (before.sale_record_id) return ApiResponse.done(before)
     const answer = await this.#app.get(SmartSaleService).applySmartSale(payload)
     // It has answered for a sheet of before, and made none of this sale.
     if (answer.success && this.kept?.known.includes(asText(answer.data?.sale_record_id) ?? ''))
@@ -139,23 +144,32 @@ export class ApplyAttempt {
 
   /** The server has taken the rows and names no sale. Left unknown, they could never be corrected. */
   async #lookAfter(answer: ApiResponse, payload: string): Promise<ApiResponse> {
-    const isThere = await this.#isThere(payload)
-    if (isThere === undefined) return answer
-    return new ApiResponse({ ...answer, success: isThere, statusCode: isThere ? 200 : 422 })
+    const data = await this.#find(payload)
+    if (!data) return answer
+    return data.sale_record_id
+      ? ApiResponse.done(data)
+      : new ApiResponse({ ...answer, success: false, statusCode: 422 })
   }
 
-  /** A server that has forgotten the key would book it again. undefined: nobody can tell now. */
-  async #isThere(payload: string): Promise<boolean | undefined> {
-    return (await findNewSale(this.#app, sentSale(this.#sale, { payload, known: this.kept?.known ?? [] })))?.isDone
+  /** The sheet, as a booking names it: a server that has forgotten the key would book it again. undefined: nobody can tell now. */
+  async #find(payload: string): Promise<{ sale_record_id?: string } | undefined> {
+    const sale = new JsonFields(JSON.parse(payload))
+    const body = { ...sale.json, record_date: this.#sale.day }
+    let found = {}
+    const look = await findNewSale(this.#app, { body, known: this.kept?.known ?? [] }, ({ id }) => {
+      found = { sale_record_id: id }
+    })
+    return look && found
   }
 
-  async #note(): Promise<void> {
+  async #note({ data }: ApiResponse): Promise<void> {
     const { booking, kept } = this
     if (!kept || booking.state === 'unknown') return
     if (booking.state === 'booked') {
       await this.#pending.save(this.#scope, { ...kept, isBooked: true, items: [] })
       // It may be of another reading than the one on the screen, which would be offered again.
       await settleReading(this.#app, kept.jobId)
+      await noteBooked(this.#app, kept.jobId, asText(new JsonFields(data).value('sale_record_id')) ?? '')
       this.#app.get(SalesTaazgi).raise()
       return
     }
@@ -165,18 +179,10 @@ export class ApplyAttempt {
   }
 }
 
-const sentSale = ({ day }: ReadSaleToApply, { payload, known }: Pick<Attempt, 'payload' | 'known'>) => ({
-  body: { ...new JsonFields(JSON.parse(payload)).json, record_date: day },
-  known,
-})
-
 /** As long as nobody can tell, what was booked is booked. */
-async function mayStandNow(app: App, sale: ReadSaleToApply, booked: Attempt): Promise<boolean> {
-  let stands = false
-  const look = await findNewSale(app, sentSale(sale, booked), (sheet) => {
-    stands = mayStand(sheet)
-  })
-  return !look || stands
+async function standsNow(app: App, sheetId: string): Promise<boolean> {
+  const { data, statusCode } = await dailySale(app.get(ApiClient), sheetId)
+  return data ? mayStand(data) : statusCode !== 404
 }
 
 const isTaken = ({ statusCode = 0 }: ApiResponse) => statusCode >= 200 && statusCode < 300

@@ -39,6 +39,8 @@ interface Run {
   jobId?: string
   /** While they are leaving the phone. */
   stopUpload?: (() => void) | undefined
+  /** Its pages, as long as they lie here. */
+  readonly photos?: readonly Blob[]
   /** It was begun at an earlier visit. */
   readonly isOld?: boolean
 }
@@ -125,14 +127,15 @@ export class AiEntryState extends InApp {
   async process(): Promise<void> {
     const shop = this.#shops.selectedShop
     if (!shop) return SnackbarHelper.showError(this.app.get(Bhasha).of(olderTexts).noShopSelected)
-    const run: Run = { sale: { ...this.#asked, shopId: shop.id, shopName: shop.name } }
+    const { photos } = this
+    const run: Run = { sale: { ...this.#asked, shopId: shop.id, shopName: shop.name }, photos }
     const upload = new AbortController()
     run.stopUpload = () => upload.abort()
     this.begin(run, this.t.preparing, 0)
     const { data: jobId, ...answer } = await this.#service.submitSmartSaleJob({
       ...run.sale,
       date: run.sale.day,
-      photos: this.photos,
+      photos,
       onProgress: (step, of, text) => this.show(run, text, of < 1 ? 0 : (step / of) * 0.2),
       stopped: () => this.#run !== run || !this.#isSameSession(),
       signal: upload.signal,
@@ -148,10 +151,10 @@ export class AiEntryState extends InApp {
     }
     if (!jobId) return this.fail(run, failureText(this.app.get(Bhasha), answer))
     run.jobId = jobId
-    const replaced = this.#readHere.filter((one) => one.jobId !== jobId)
+    const replaced = this.#readFrom(photos).filter((one) => one.jobId !== jobId)
     this.drop(jobId)
     await keepReading(this.app, { jobId, sale: run.sale })
-    // Its sale is this one: booked from both, it would be there twice.
+    // Its pages are read anew with these: booked from both, they would be there twice.
     for (const one of replaced) await this.giveUp(one)
     this.show(run, this.t.queued, 0.25)
     await this.#follow(run, jobId)
@@ -182,12 +185,14 @@ export class AiEntryState extends InApp {
 
   /** The photos are thrown away, and what was read from them. */
   discard(): void {
-    for (const ready of this.#readHere) void this.giveUp(ready)
+    for (const ready of this.#readFrom(this.photos)) void this.giveUp(ready)
   }
 
-  /** From the photos that lie here. At an earlier visit it were others, of which the sale may have more pages. */
-  get #readHere(): readonly ReadRows[] {
-    return this.ready.filter(({ run }) => !run.isOld && this.#isAsked(run.sale))
+  /** From these and no others: a sale may have more pages, that are read one after the other. */
+  #readFrom(photos: readonly Blob[]): readonly ReadRows[] {
+    return this.ready.filter(
+      ({ run }) => run.photos?.every((photo) => photos.includes(photo)) && this.#isAsked(run.sale),
+    )
   }
 
   retry(): void {

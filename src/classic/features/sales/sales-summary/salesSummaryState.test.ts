@@ -35,7 +35,7 @@ async function phone() {
   const result = readSmartSaleResult(new JsonFields(json))
   const sale = { shopId: shop!.id, day, category: 'non_beer', size: '750ML' }
   /** Also after a restart, when the reading is handed over once more. */
-  const openJob = async (jobId = 'job 1', on = app) => {
+  const openJob = async (jobId = 'job-1', on = app) => {
     const summary = await makeSummary(on, { of: 'reading', ...sale, shopName: shop!.name, jobId, result })
     return summary === 'booked' ? summary : new SalesSummaryState(on, summary)
   }
@@ -57,7 +57,7 @@ test('a sale whose answer was lost is locked as it was corrected, and is booked 
   expect([state.isUnknown, sheets().length]).toEqual([true, 1])
   state.remove(first!.key)
 
-  const again = await open('job 1', restart())
+  const again = await open('job-1', restart())
   expect([again.isUnknown, again.total, again.remark, again.items.length]).toEqual([
     true,
     total,
@@ -71,8 +71,8 @@ test('a sale whose answer was lost is locked as it was corrected, and is booked 
   expect(await again.submit(yes, yes)).toBe(true)
   expect(sheets()).toMatchObject([{ amount: total, notes: 'Late', pages: [{ url: expect.any(String) }] }])
   // The app may die before the job is forgotten.
-  expect(await openJob('job 1', restart())).toBe('booked')
-  expect(await openJob('job 2', restart())).toBeInstanceOf(SalesSummaryState)
+  expect(await openJob('job-1', restart())).toBe('booked')
+  expect(await openJob('job-2', restart())).toBeInstanceOf(SalesSummaryState)
 })
 
 test('what is on its way is settled before another reading of the same day', async () => {
@@ -81,12 +81,12 @@ test('what is on its way is settled before another reading of the same day', asy
   state.remove(state.items[0]!.key)
   await order('fail', { path: APPLY, cut: true })
   await state.submit(yes, yes)
-  const other = await open('job 2', restart())
+  const other = await open('job-2', restart())
   expect([other.isUnknown, other.items.length]).toEqual([true, state.items.length])
   expect(await other.submit(yes, yes)).toBeUndefined()
   expect(other).toMatchObject({ hasEarlierSale: true, isLocked: false })
   // Else it would be offered again.
-  expect((await settledReadings(made.app)).join(' ')).toBe('job 1')
+  expect((await settledReadings(made.app)).join(' ')).toBe('job-1')
   expect([other.items.length, sheets().length]).toEqual([state.items.length + 1, 1])
 })
 
@@ -134,7 +134,7 @@ test('without a network nothing is sent and nothing locked; nobody else finds th
   })
   await made.app.session.clearSession()
   await signIn(made, '9000000007')
-  expect((await open('job 1', made.app)).isLocked).toBe(false)
+  expect((await open('job-1', made.app)).isLocked).toBe(false)
 })
 
 test('more than there is, and open warnings, hold a sale up', async () => {
@@ -245,8 +245,8 @@ test('two rows of one product share its shelf', async () => {
 })
 
 test.each([
-  ['its page is photographed anew', 'job 2'],
-  ['the same photo is read', 'job 1'],
+  ['its page is photographed anew', 'job-2'],
+  ['the same photo is read', 'job-1'],
 ])('a sheet that was sent back is booked again when %s', async (_how, jobId) => {
   const { open, openJob, sheets, world } = await phone()
   expect(await (await open()).submit(yes, yes)).toBe(true)
@@ -262,7 +262,7 @@ test('the same bottles are booked for the morning and for the evening, and nothi
   await (await open()).submit(yes, yes)
   const body = { status: 'success', sale_record_id: sheets()[0]!.id }
   await order('fail', { path: APPLY, status: 200, body })
-  const evening = await open('job 2')
+  const evening = await open('job-2')
   expect(await evening.submit(yes, yes)).toBeInstanceOf(Refusal)
   expect([await evening.submit(yes, yes), sheets().length]).toEqual([true, 2])
 })
