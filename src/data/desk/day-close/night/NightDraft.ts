@@ -94,7 +94,7 @@ const bytesIn = (label: string): number => new TextEncoder().encode(label.trim()
  * empty field is cut: who types in the middle of a full one would lose its end.
  */
 export function fittingLabel(text: string, before: string): string | undefined {
-  if (before && bytesIn(text) > LONGEST_LABEL) return undefined
+  if (before) return bytesIn(text) > Math.max(LONGEST_LABEL, bytesIn(before)) ? undefined : text
   const letters = [...text]
   while (bytesIn(letters.join('')) > LONGEST_LABEL) letters.pop()
   return letters.join('')

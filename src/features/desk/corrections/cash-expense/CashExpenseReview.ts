@@ -122,14 +122,14 @@ export class CashExpenseReview extends InApp {
     return undefined
   }
 
-  /** After he has written more: whether nothing of the night is missing any more. */
-  async isWhole(): Promise<boolean> {
+  /** After he has written more: whether nothing of the night is missing any more. undefined: nobody can say now. */
+  async isWhole(): Promise<boolean | undefined> {
     const { loaded } = this
-    if (!loaded) return false
+    if (!loaded) return undefined
     const { client, attempt } = loaded
     const found = await this.run.run(async () => ({ missing: this.#missingIn(await client.findEqual(), attempt) }))
     if (found && attempt) this.take({ ...loaded, ...found })
-    return found?.missing === 0
+    return found && found.missing === 0
   }
 
   /** What was booked stays as it was when the night's form is corrected. */

@@ -45,8 +45,9 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
   const writeRest = async (amount: number) => {
     const shopName = app.get(ShopSelectionProvider).dukaanein.get(shopId) ?? ''
     const rest = { amount, day: view.target.businessDay }
-    // An older expense may have come back in its place.
-    if ((await open(expenseSheet, { shopId, shopName, rest })) && (await review.isWhole())) end()
+    if (!(await open(expenseSheet, { shopId, shopName, rest }))) return
+    // An older expense may have come back in its place. Where nobody can say, the page would offer the same amount again.
+    if ((await review.isWhole()) !== false) end()
   }
   const isInBooks = attempt?.end === 'booked' || attempt?.end === 'elsewhere'
   return (
@@ -74,7 +75,7 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
       {isCurrent && missing === 0 && attempt?.end === 'booked' && (
         <ReviewStatus text={t.recorded} tone="good" testId="source-expense-recorded" />
       )}
-      {isCurrent && missing === 0 && attempt?.end === 'elsewhere' && (
+      {isCurrent && attempt?.end === 'elsewhere' && (
         <ReviewStatus text={t.elsewhere} testId="source-expense-elsewhere" />
       )}
       {isCurrent && !run.busy && wasNotRecorded && <ReviewStatus text={t.not_recorded} testId="source-expense-free" />}
