@@ -64,7 +64,7 @@ const DAY_MS = 60_000
  */
 export function walk<Shop, Keeper extends object>(
   name: string,
-  { shop, begin, steps, often = {}, mostSteps = 20, isSound = true }: Walk<Shop, Keeper>,
+  { shop, begin, steps, often = {}, mostSteps = 40, isSound = true }: Walk<Shop, Keeper>,
 ): void {
   const choices = Object.entries<readonly Arbitrary<unknown>[] | undefined>(steps).map(([step, args = []]) => ({
     weight: (often as Record<string, number>)[step] ?? 1,

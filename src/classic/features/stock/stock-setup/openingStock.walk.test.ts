@@ -420,5 +420,5 @@ walk('the opening stock', {
     pass: [],
     sell: [fc.nat(4), fc.integer({ min: -9, max: 9 })],
   },
-  often: { save: 3, sell: 2, type: 2 },
+  often: { register: 2, save: 3, sell: 2, type: 2, addByHand: 2 },
 })
