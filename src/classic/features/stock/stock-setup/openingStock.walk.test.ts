@@ -190,8 +190,10 @@ class StockKeeper {
     if (told.includes('stands on two rows')) return this.#join(review)
     const isRefused = heard.some((asked) => asked.includes('NOT saved'))
     work.isInDoubt = this.#page?.review !== review || review.isLocked
-    if (/^(All|Stock set)/.test(told)) this.#isBooked(work)
-    else expect(told).not.toMatch(/^Saved/)
+    if (/^(All|Stock set)/.test(told)) {
+      this.#isBooked(work)
+      await this.#stays(work)
+    } else expect(told).not.toMatch(/^Saved/)
     if (isRefused) expect(this.#bookings(work)).toEqual([])
   }
 
@@ -338,6 +340,16 @@ class StockKeeper {
     }
     this.works.clear()
     this.table = []
+  }
+
+  /** A first try that comes late doesn't bring back what was sold since. */
+  async #stays(work: Work) {
+    for (const id of new Set(this.#bookings(work).map(({ productId }) => productId)))
+      this.shelves.others((shelves) => shelves.move(this.shopId, id, -1))
+    const { length } = this.shelves.booked
+    await this.phone.pass()
+    const late = this.shelves.booked.slice(length).find(({ change }) => change !== 0)
+    if (late) expect.fail(`${this.#product(late.productId)?.name}: ${late.change} came back`)
   }
 
   #product = (id: string) => this.shelves.product(this.shopId, id)
