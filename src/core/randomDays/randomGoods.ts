@@ -11,16 +11,18 @@ interface RandomGoods {
 
 /** As shops have them: equal names, sizes that stand in the name alone, goods without a price, more sold than there was. */
 export const randomGoods: Arbitrary<readonly RandomGoods[]> = fc.array(
-  fc.record(
-    {
-      name: fc.constantFrom('Old Fort', 'Old Fort Gold', 'Nandi 750ml', 'Nandi 180ml', 'Kite', 'kite'),
-      size: fc.constantFrom('750ml', '750 ML', '180ml', 'Pint', ''),
-      category: fc.constantFrom('Whisky', 'Beer', 'Mahua'),
-      mrp: fc.constantFrom(620, 92.5),
-      bottles: fc.integer({ min: -3, max: 40 }),
-    },
-    { requiredKeys: ['name', 'size', 'category', 'bottles'] },
-  ),
+  fc
+    .record(
+      {
+        name: fc.constantFrom('Old Fort', 'Old Fort Gold', 'Nandi 750ml', 'Nandi 180ml', 'Kite', 'kite'),
+        size: fc.constantFrom('750ml', '750 ML', '180ml', 'Pint', ''),
+        category: fc.constantFrom('Whisky', 'Beer', 'Mahua'),
+        mrp: fc.constantFrom(620, 92.5),
+        bottles: fc.integer({ min: -3, max: 40 }),
+      },
+      { requiredKeys: ['name', 'size', 'category', 'bottles'] },
+    )
+    .map((one) => (/\dml/.test(one.name) ? { ...one, size: '' } : one)),
   { maxLength: 5, size: 'max' },
 )
 
