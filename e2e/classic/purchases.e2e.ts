@@ -88,6 +88,8 @@ road('a new firm gets its brands while it enters its first delivery', async ({ p
   const addBrand = async () => {
     await get('category-Beer').tap()
     await page.locator('[data-testid^="select-"][data-testid$="-tick"]').first().tap()
+    // The bottles are entered in the delivery. Here, too, they would be on the shelf twice.
+    await expect(get('brand-selection').getByRole('textbox')).toHaveCount(1)
     await get('selection-add').tap()
     // The page below is there already, and «back» would be meant for this one.
     await expect(get('selection-add')).toHaveCount(0)

@@ -78,7 +78,7 @@ export default observer(function PurchaseByHandScreen({ close, ...input }: Props
   const { date } = useDates()
   const kind = input.category === 'Beer' ? beer : t.spirits
   const addBrands = async () => {
-    await open(brandOnboardingScreen)
+    await open(brandOnboardingScreen, { forDelivery: true })
     await state.loadGoods()
   }
   return (

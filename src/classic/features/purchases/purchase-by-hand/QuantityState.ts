@@ -20,6 +20,7 @@ import { isStanding } from '#data/stock/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
 import { hasTax } from '#data/stock/smart-purchase/billFoot.ts'
+import type { Stock } from '#data/stock/stock/Stock.ts'
 import { countedDeliveries } from './countedDeliveries.ts'
 import { type DeliveryStand, PurchaseSummaryState, type SaidOfDelivery } from './PurchaseSummaryState.ts'
 import { photosOfBill } from './photosOfBill.ts'
@@ -46,6 +47,8 @@ const HEADINGS = ['recentlyPurchased', 'inStock', 'previouslyPurchased'] as cons
 /** How many bottles of what have come, and which of the goods are in view. */
 export class QuantityState extends InApp {
   products: readonly Product[]
+  /** undefined when it couldn't be had. */
+  private stock: ReadonlyMap<string, Stock> | undefined
   /** As typed, by product id. They count wherever their product stands, also out of view. */
   readonly typed: ObservableMap<string, string>
   search = ''
@@ -86,10 +89,17 @@ export class QuantityState extends InApp {
     // A bill may name both kinds: what was read from it must not go.
     this.#isWanted = (one) => isBeer === isOfBeer(one) || quantities.has(one.id)
     this.products = products.filter(this.#isWanted)
+    this.stock = input.stock.size > 0 ? input.stock : undefined
     this.photos = photosOfBill(input)
     this.typed = observable.map([...quantities].map(([id, quantity]) => [id, String(quantity)] as const))
     this.work = new Work(() => this.#entered)
-    makeState(this, { input: false, typed: false, products: observableRef, photos: observableRef })
+    makeState<this, 'stock'>(this, {
+      input: false,
+      typed: false,
+      products: observableRef,
+      stock: observableRef,
+      photos: observableRef,
+    })
     const kept = this.#key === undefined ? undefined : this.work
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock, kept)
   }
@@ -176,9 +186,12 @@ export class QuantityState extends InApp {
 
   /** A new shop gets its first brands while this page is open. */
   async loadGoods(): Promise<void> {
-    const all = await this.app.get(ProductService).getAll(this.input.shop.id)
+    const service = this.app.get(ProductService)
+    const { id } = this.input.shop
+    const [all, { data: stock }] = await Promise.all([service.getAll(id), service.getStock(id)])
     runInAction(() => {
       if (all) this.products = all.filter(this.#isWanted)
+      if (stock) this.stock = new Map(stock.map((one) => [one.productId, one]))
     })
   }
 
@@ -234,10 +247,7 @@ export class QuantityState extends InApp {
   costOf = ({ id, costPrice }: Product): number => this.input.meta?.get(id)?.costPrice ?? costPrice ?? 0
 
   /** undefined when the shop's stock couldn't be had. */
-  stockOf = (id: string): number | undefined => {
-    const { stock } = this.input
-    return stock.size > 0 ? (stock.get(id)?.quantity ?? 0) : undefined
-  }
+  stockOf = (id: string): number | undefined => this.stock && (this.stock.get(id)?.quantity ?? 0)
 
   quantityOf = (id: string): number => Number(this.typed.get(id)) || 0
 

@@ -48,6 +48,15 @@ test('what is hidden counts too, and what was read stays, whatever its kind and 
   expect([state.typed.get(fort), state.entries.length]).toEqual(['', 2])
 })
 
+test('once a new shop has brands, their shelf is known: as “—” he would think that his bottles are still to be typed', async () => {
+  const { app, input, idOf } = await goods()
+  const state = new QuantityState(app, { ...input, products: [], stock: new Map() })
+  const fort = idOf('Old Fort')
+  expect(state.stockOf(fort)).toBeUndefined()
+  await state.loadGoods()
+  expect(state.stockOf(fort)).toBe(input.stock.get(fort)!.quantity)
+})
+
 test('headings follow the server’s order until something is searched', async () => {
   const { app, input } = await goods()
   const state = new QuantityState(app, input)

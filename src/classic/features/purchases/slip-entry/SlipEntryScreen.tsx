@@ -128,7 +128,7 @@ const Lines = observer(function Lines({ state }: Of) {
   const places = useRef(new Map<PurchaseLine, HTMLElement>())
   const add = async () => {
     const addBrands = async () => {
-      await open(brandOnboardingScreen)
+      await open(brandOnboardingScreen, { forDelivery: true })
       await add()
     }
     const product = await showProductSheet(state.input.shopId, addBrands)

@@ -7,12 +7,17 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 /** The whole catalogue, for the whole firm. Answers true when something from it was added. */
 export const brandCatalogScreen = defineScreen<object, true>(() => import(`./catalogue/BrandCatalogModernScreen.tsx`))
 
+interface WhatFor {
+  /** The bottles that came stand in a delivery. Asked for here as well, they would be on the shelf twice. */
+  readonly forDelivery?: boolean
+}
+
 /** Brings brands of the catalogue into the selected shop. */
-export const brandOnboardingScreen = defineScreen<object, true>(
+export const brandOnboardingScreen = defineScreen<WhatFor, true>(
   () => import(`./onboarding/BrandOnboardingSetupScreen.tsx`),
 )
 
-export interface OnboardingInput {
+export interface OnboardingInput extends WhatFor {
   /** Missing when none is selected. */
   readonly shopId: string | undefined
   /** The three pages share it: what one of them has added is nowhere offered again. */

@@ -24,7 +24,10 @@ import { brandTexts } from '../texts/index.ts'
 import styles from './onboarding.module.css'
 
 /** The brands of the catalogue by category, and how many of each the selected shop has. */
-export default observer(function BrandOnboardingSetupScreen({ close }: ScreenProps<object, true>) {
+export default observer(function BrandOnboardingSetupScreen({
+  close,
+  forDelivery = false,
+}: ScreenProps<{ forDelivery?: boolean }, true>) {
   const t = useTexts(brandTexts)
   const common = useTexts(commonTexts)
   const { brandOnboarding } = useTexts(olderTexts)
@@ -36,8 +39,9 @@ export default observer(function BrandOnboardingSetupScreen({ close }: ScreenPro
     [shopId],
   )
   const enter = async (category: string) => {
-    const input = { shopId, brands, category }
-    if (kindOf(category) === 'Beer') return open(brandSelectionScreen, { ...input, range: '' })
+    const input = { shopId, brands, category, forDelivery }
+    // A bill names bottles of all sizes.
+    if (forDelivery || kindOf(category) === 'Beer') return open(brandSelectionScreen, { ...input, range: '' })
     await open(brandCapacityScreen, input)
     return brands.load()
   }

@@ -9,6 +9,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { kindOf } from '#data/sales/sale-entry/saleSizes.ts'
 import { type BrandRow, shownBrand } from '#data/stock/brands/catalogue.ts'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -51,8 +52,10 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
   const app = useApp()
   const [state] = useState(() => new SelectionState(app, input))
   useWhileOpen(state.start)
-  const { category, range, brands } = input
+  const { category, range, brands, forDelivery = false } = input
   const ranges = useTexts(sizeRangeTexts)
+  const { openingStock } = useTexts(stockTexts)
+  const { stock } = useTexts(commonTexts)
   const place = useRef<HTMLDivElement>(null)
   const [isOpen, setOpen] = useState(true)
   const { available, inShop } = state
@@ -75,10 +78,11 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
                 {available.length > 0 && (
                   <h2 key="available">
                     {t.availableBrands} <Tag label={String(available.length)} />
+                    {!forDelivery && <small>{openingStock}</small>}
                   </h2>
                 )}
                 {available.map((row) => (
-                  <Available key={row.variant.id} state={state} row={row} isBeer={isBeer} />
+                  <Available key={row.variant.id} state={state} row={row} isBeer={isBeer} hasBoxes={!forDelivery} />
                 ))}
                 {inShop.length > 0 && (
                   <Tap
@@ -89,10 +93,14 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
                     onTap={() => setOpen(!isOpen)}
                   >
                     {t.inYourShop} <Tag tone="good" label={String(inShop.length)} />
+                    {isOpen && !forDelivery && <small>{stock}</small>}
                     <OpenIcon data-open={isOpen || undefined} />
                   </Tap>
                 )}
-                {isOpen && inShop.map((row) => <InShop key={row.variant.id} state={state} row={row} isBeer={isBeer} />)}
+                {isOpen &&
+                  inShop.map((row) => (
+                    <InShop key={row.variant.id} state={state} row={row} isBeer={isBeer} hasBoxes={!forDelivery} />
+                  ))}
               </Virtualizer>
             </div>
           </SureFields>
@@ -134,9 +142,11 @@ const Head = observer(function Head({ state, label }: Of & { label: string }) {
 interface RowProps extends Of {
   row: BrandRow
   isBeer: boolean
+  /** Whether bottles are entered here. */
+  hasBoxes: boolean
 }
 
-const Available = observer(function Available({ state, row, isBeer }: RowProps) {
+const Available = observer(function Available({ state, row, isBeer, hasBoxes }: RowProps) {
   const t = useTexts(brandTexts)
   const { haptics } = useApp().platform
   const { id } = row.variant
@@ -154,26 +164,28 @@ const Available = observer(function Available({ state, row, isBeer }: RowProps) 
       >
         <Words row={row} isBeer={isBeer} isChosen={isChosen} />
       </Tap>
-      <NumberStepper
-        value={Number(opening)}
-        // Once more at 0 it isn't chosen any more.
-        min={isChosen ? -1 : 0}
-        size={40}
-        typed={opening}
-        label={t.openingOf(`${shownBrand(row.brand)} ${row.variant.size}`)}
-        testId={`select-${id}-bottles`}
-        onFocus={() => state.choose(id)}
-        onType={(typed) => state.type(id, typed)}
-        onChange={(bottles) => {
-          haptics.selection()
-          state.step(id, bottles)
-        }}
-      />
+      {hasBoxes && (
+        <NumberStepper
+          value={Number(opening)}
+          // Once more at 0 it isn't chosen any more.
+          min={isChosen ? -1 : 0}
+          size={40}
+          typed={opening}
+          label={t.openingOf(`${shownBrand(row.brand)} ${row.variant.size}`)}
+          testId={`select-${id}-bottles`}
+          onFocus={() => state.choose(id)}
+          onType={(typed) => state.type(id, typed)}
+          onChange={(bottles) => {
+            haptics.selection()
+            state.step(id, bottles)
+          }}
+        />
+      )}
     </div>
   )
 })
 
-const InShop = observer(function InShop({ state, row, isBeer }: RowProps) {
+const InShop = observer(function InShop({ state, row, isBeer, hasBoxes }: RowProps) {
   const t = useTexts(brandTexts)
   const older = useTexts(olderTexts)
   const { haptics } = useApp().platform
@@ -190,19 +202,21 @@ const InShop = observer(function InShop({ state, row, isBeer }: RowProps) {
           {state.figures.isOpen(variant.id) ? notKnownYet : asked === undefined ? now : `${now} · ${t.waits(asked)}`}
         </Words>
       </span>
-      <NumberStepper
-        value={Number(stock)}
-        size={40}
-        typed={stock}
-        {...(isEdited && { valueColor: 'var(--green-deep)' })}
-        label={t.stockOf(`${shownBrand(row.brand)} ${variant.size}`)}
-        testId={`stock-${variant.id}-bottles`}
-        onType={(typed) => state.typeStock(variant, typed)}
-        onChange={(bottles) => {
-          haptics.selection()
-          state.stepStock(variant, bottles)
-        }}
-      />
+      {hasBoxes && (
+        <NumberStepper
+          value={Number(stock)}
+          size={40}
+          typed={stock}
+          {...(isEdited && { valueColor: 'var(--green-deep)' })}
+          label={t.stockOf(`${shownBrand(row.brand)} ${variant.size}`)}
+          testId={`stock-${variant.id}-bottles`}
+          onType={(typed) => state.typeStock(variant, typed)}
+          onChange={(bottles) => {
+            haptics.selection()
+            state.stepStock(variant, bottles)
+          }}
+        />
+      )}
     </div>
   )
 })

@@ -64,10 +64,11 @@ export class SelectionState extends InApp {
   }
 
   #keepTyped() {
-    const { shopId, category, range } = this.#input
+    const { shopId, category, range, forDelivery } = this.#input
     this.#stopKeeping()
     this.#stopKeeping = keepTyped(this.app, {
-      form: `brands|${shopId}|${category}|${range}`,
+      // Bottles that were typed elsewhere would go along, unseen.
+      form: `brands|${shopId}|${category}|${range}${forDelivery ? '|delivery' : ''}`,
       sure: this.onboarding.compared,
       work: this.work,
       isWhole: () => this.edits.size === 0,

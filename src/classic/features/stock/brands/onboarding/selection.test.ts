@@ -31,6 +31,11 @@ test('opening stock that was typed is there again, and once it is added it isnâ€
   state.type(id, '24')
   leave()
   await settle()
+  // A delivery has its own bottles: these would go along, unseen.
+  const delivery = new SelectionState(app, { ...input, forDelivery: true })
+  delivery.start()()
+  await settle()
+  expect(delivery.chosenCount).toBe(0)
   const { next, leave: leaveNext } = await again()
   expect(next.openingOf(id)).toBe('24')
   const body = { success: true, data: { onboarded_brands: 0, onboarded_products: 0, errors: ['No price'] } }
