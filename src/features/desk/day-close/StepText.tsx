@@ -5,12 +5,14 @@ interface Props {
   plain?: string
   /** What it is about. */
   figures?: readonly string[]
+  /** What another paper says of them. */
+  differs?: string
   /** Its exact meaning. */
   exact?: string
 }
 
 /** What the question before a step says: people who read little answer by its figure. */
-export const StepText = ({ plain, figures = [], exact }: Props) => (
+export const StepText = ({ plain, figures = [], differs, exact }: Props) => (
   <div className={styles.text}>
     {plain && <p>{plain}</p>}
     {figures.length > 0 && (
@@ -20,6 +22,7 @@ export const StepText = ({ plain, figures = [], exact }: Props) => (
         ))}
       </p>
     )}
+    {differs && <p data-testid="step-differs">{differs}</p>}
     {exact && <small>{exact}</small>}
   </div>
 )

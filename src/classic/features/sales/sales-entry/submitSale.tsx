@@ -3,10 +3,12 @@ import { summariseTyped } from '#classic/features/sales/sales-summary/screens.ts
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { withoutPrice } from '#data/sales/sale-entry/enteredItems.ts'
 import { spentWords } from '#data/sales/sale-entry/spentWords.ts'
 import { isPaymentUnsaid } from '#data/sales/sales/paymentOf.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
+import { toolTexts } from '#features/tools/screens.ts'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -99,14 +101,17 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
   const { send } = words.of(commonTexts)
   const { edited, items, itemsTotal, recordDate, cashAmount } = sale
   const isRejected = edited?.status === 'rejected'
+  const auth = app.get(AuthProvider)
   const [title, yes, note] = !edited
-    ? [words.of(salesTexts).askSubmitSales, send, t.goesToManager]
+    ? [words.of(salesTexts).askSubmitSales, send, auth.may('approveSales') ? t.youApprove : t.goesToManager]
     : isRejected
       ? [t.askCreate, t.create, t.createExplained]
       : [t.askUpdate, t.update, t.updateExplained]
   const free = withoutPrice(items)
   // What was read from a photo has no word of it, and would now say that all of it was paid in cash.
   const unsaid = edited && isPaymentUnsaid(edited) && words.of(saleCardTexts).paymentUnsaid
+  // Nobody was asked, and he would look for what came by UPI in his drawer each evening.
+  const otherwise = !edited && auth.may('seeReports') && t.paidOtherwise(words.of(toolTexts).photos)
   const spent = spentWords(app, sale.spent)
   const lines = [
     t.dateLine(datesOf(app).date(recordDate, 'dd MMM yyyy')),
@@ -128,11 +133,15 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
             <b>{t.soldForNothing(free.join(', '))}</b>
           </p>
         )}
-        {unsaid && (
+        {(unsaid || !edited) && (
           <p data-testid="sale-unsaid">
-            <b>{unsaid}</b>
-            <br />
-            <b>{t.countsAsCash(formatRupees(cashAmount))}</b>
+            {unsaid && (
+              <>
+                <b>{unsaid}</b>
+                <br />
+              </>
+            )}
+            <b>{t.countsAsCash(formatRupees(cashAmount))}</b> {otherwise}
           </p>
         )}
         <p>{note}</p>

@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
+import { asNumber } from '#core/json/convert.ts'
 import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
@@ -95,7 +96,11 @@ export class CloseWay extends InApp {
   private ask(step: CloseStep): Promise<boolean | undefined> {
     const bhasha = this.app.get(Bhasha)
     const say = closeWords(bhasha, this.state.isFinance)
-    const words = stepWords(bhasha, this.state, { days: this.#input.days(), night: this.proving?.evidence.receipt })
+    const words = stepWords(bhasha, this.state, {
+      days: this.#input.days(),
+      night: this.proving?.evidence.receipt,
+      upi: asNumber(this.#input.settled?.enrollment.written_upi_cents),
+    })
     return confirm({
       title: say(`close_${step}`),
       text: <StepText {...words} exact={say('close_warning')} />,

@@ -1,4 +1,5 @@
-import { formatPaiseRupees } from '#core/money/amountText.ts'
+import { formatPaise, formatPaiseRupees } from '#core/money/amountText.ts'
+import { toPaise } from '#core/money/rupees.ts'
 import type { NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { type DinKaHisaab, isInBooks } from '#data/sales/sales/dayTotals.ts'
@@ -11,15 +12,26 @@ import { saleCloseTexts } from './texts/index.ts'
 interface Known {
   readonly days: readonly DinKaHisaab[]
   readonly night: NightReceipt | undefined
+  /** As the sale was paid, in paise. */
+  readonly upi: number | undefined
 }
 
 /** What the next step does, in plain words, with the figure that it is about. */
-export function stepWords(bhasha: Bhasha, state: CloseState, { days, night }: Known) {
+export function stepWords(bhasha: Bhasha, state: CloseState, { days, night, upi }: Known) {
   const t = bhasha.of(saleCloseTexts)
   const { step, typedPages, pages, close, isFinance } = state
   const ofSale = () =>
     [soldOnSheets(days.find(({ day }) => day === close?.businessDay)?.records)].filter((one) => one !== undefined)
-  const ofNight = () => (night ? amountLines(bhasha.of(closedAmountTexts), amountsOfNight(night.formValues)) : [])
+  const ofNight = () => {
+    if (!night) return { figures: [] }
+    const amounts = amountsOfNight(night.formValues)
+    // A sale that was typed counts as cash, also what came by UPI: then the cash of every later day is wrong, too.
+    const isOther = upi !== undefined && upi !== toPaise(amounts.upi ?? 0)
+    return {
+      figures: amountLines(bhasha.of(closedAmountTexts), amounts),
+      ...(isOther && { differs: t.upiOnSheets(formatPaise(upi)) }),
+    }
+  }
   switch (step) {
     case 'enroll':
       return { plain: t.enroll, figures: [t.pages(Number(typedPages))] }
@@ -30,7 +42,7 @@ export function stepWords(bhasha: Bhasha, state: CloseState, { days, night }: Kn
     case 'finance_report':
       return { plain: t.makePdf }
     default:
-      return isFinance ? { plain: t.lastChange, figures: ofNight() } : { plain: t.closeSale, figures: ofSale() }
+      return isFinance ? { plain: t.lastChange, ...ofNight() } : { plain: t.closeSale, figures: ofSale() }
   }
 }
 

@@ -18,6 +18,7 @@ export default {
   execute: 'The sale goes into the books.',
   closeSale: 'The sale is finished. Money comes next.',
   lastChange: 'Nothing can be changed after this.',
+  upiOnSheets: (amount: string) => `UPI on the sale sheets: ${amount}`,
   makePdf: 'The money is closed. Make its PDF.',
   scope: 'Sale pages and confirmed sale corrections only. Cash, UPI and expenses close separately.',
   warning: 'Confirm this sales step only. This step does not close finance.',
