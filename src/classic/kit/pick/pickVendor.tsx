@@ -1,22 +1,34 @@
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { ShopIcon } from '#kit/icons.ts'
-import { PickSheet } from '#kit/pick/PickSheet.tsx'
+import { type Picked, PickSheet } from '#kit/pick/PickSheet.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { pickTexts } from './texts/index.ts'
 
+interface Props {
+  chosenId: string | undefined
+  /** Leads to where a supplier is added, for who may: a new shop has none yet. */
+  addOne: (() => Promise<unknown>) | undefined
+}
+
 /** Who has brought the goods. */
-export const pickVendor = (chosenId: string | undefined): Promise<Vendor | undefined> =>
-  showSheet<Vendor>((close) => <Vendors chosenId={chosenId} close={close} />, {
+export async function pickVendor(props: Props): Promise<Vendor | undefined> {
+  const picked = await showSheet<Picked<Vendor>>((close) => <Vendors {...props} close={close} />, {
     heights: [0.3, 0.5, 0.8],
     start: 1,
     padding: '0',
   })
+  if (!picked?.other) return picked?.item
+  await props.addOne?.()
+  return pickVendor(props)
+}
 
-function Vendors({ chosenId, close }: { chosenId: string | undefined; close: (vendor?: Vendor) => void }) {
+function Vendors({ chosenId, addOne, close }: Props & { close: (picked?: Picked<Vendor>) => void }) {
   const t = useTexts(pickTexts)
+  const { addSupplier } = useTexts(supplierTexts)
   const vendors = useApp().get(VendorProvider)
   const load = async () => {
     await vendors.loadVendors()
@@ -28,11 +40,12 @@ function Vendors({ chosenId, close }: { chosenId: string | undefined; close: (ve
       title={t.selectVendor}
       load={load}
       empty={t.noVendors}
+      other={addOne && addSupplier}
       keyOf={({ id }) => id}
       isSelected={({ id }) => id === chosenId}
       row={({ id, name }) => ({ title: name, lead: <ShopIcon />, testId: `vendor-${id}` })}
-      testIds={{ list: 'vendor-list' }}
-      onPick={(picked) => close(picked?.item)}
+      testIds={{ list: 'vendor-list', other: 'vendor-add' }}
+      onPick={close}
     />
   )
 }

@@ -7,4 +7,4 @@ export const godamScreen = defineScreen(() => import(`./V2GodamScreen.tsx`))
 export const supplierScreen = defineScreen<{ id: string }>(() => import(`./V2SupplierDetail.tsx`))
 
 // The other doors stand in `doors.ts`: each brings the names of all files behind it, and the start needs only two.
-export { bhugtaanScreen } from './doors.ts'
+export { addSupplierScreen, bhugtaanScreen } from './doors.ts'

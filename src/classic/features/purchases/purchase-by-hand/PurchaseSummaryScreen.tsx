@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
+import { supplierAdding } from '#classic/features/purchases/vendors/screens.ts'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { TaxAndRoundOff } from '#classic/kit/goods/TaxAndRoundOff.tsx'
@@ -88,11 +89,12 @@ interface Of {
 }
 
 const VendorChip = observer(function VendorChip({ state }: Of) {
+  const app = useApp()
   const { selectVendor } = useTexts(pickTexts)
   const { vendor, locked, input } = state
   const name = input.entered?.vendorName ?? vendor?.name
   const pick = async () => {
-    const picked = await pickVendor(vendor?.id)
+    const picked = await pickVendor({ chosenId: vendor?.id, addOne: supplierAdding(app) })
     if (picked) state.setVendor(picked)
   }
   return (

@@ -78,11 +78,12 @@ interface Of {
 }
 
 const Supplier = observer(function Supplier({ state }: Of) {
+  const app = useApp()
   const { vendor, invoiceNo } = state
   const t = useTexts(slipTexts)
   const { supplier } = useTexts(olderTexts)
   const pickVendor = async () => {
-    const picked = await showVendorSheet()
+    const picked = await showVendorSheet(app)
     if (picked) state.setVendor(picked)
   }
   const editInvoice = async () => {

@@ -1,8 +1,8 @@
-import { vendorsScreen } from '#classic/features/purchases/vendors/screens.ts'
+import { supplierAdding } from '#classic/features/purchases/vendors/screens.ts'
+import type { App } from '#core/App.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
-import { PickSheet } from '#kit/pick/PickSheet.tsx'
-import { open } from '#kit/stack/open.tsx'
+import { type Picked, PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -10,25 +10,26 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { slipTexts } from './texts/index.ts'
 
 /** From whom a delivery came. */
-export const showVendorSheet = (): Promise<Vendor | undefined> =>
-  showSheet<Vendor>((close) => <VendorSheet close={close} />, {
+export async function showVendorSheet(app: App): Promise<Vendor | undefined> {
+  const addOne = supplierAdding(app)
+  const picked = await showSheet<Picked<Vendor>>((close) => <VendorSheet mayAdd={Boolean(addOne)} close={close} />, {
     look: 'bv',
     heights: [0.7, 0.95],
     maxWidth: 560,
     padding: '0',
   })
+  if (!picked?.other) return picked?.item
+  await addOne?.()
+  return showVendorSheet(app)
+}
 
-function VendorSheet({ close }: { close: (vendor?: Vendor) => void }) {
+function VendorSheet({ mayAdd, close }: { mayAdd: boolean; close: (picked?: Picked<Vendor>) => void }) {
   const app = useApp()
   const t = useTexts(slipTexts)
   const { supplier, tryAnew } = useTexts(olderTexts)
   const load = async () => {
     const answer = await app.get(VendorService).getVendors()
     return answer.data?.filter(({ isActive }) => isActive) ?? answer
-  }
-  const addOne = () => {
-    close()
-    void open(vendorsScreen)
   }
   return (
     <PickSheet<Vendor>
@@ -41,11 +42,11 @@ function VendorSheet({ close }: { close: (vendor?: Vendor) => void }) {
       retry={tryAnew}
       empty={t.noSupplier}
       noMatches={() => t.noSupplier}
-      emptyAction={{ label: t.addSupplier, testId: 'vendor-add', onTap: addOne }}
+      other={mayAdd ? t.addSupplier : undefined}
       keyOf={({ id }) => id}
       row={({ name, city }) => ({ title: name, sub: city })}
-      testIds={{ search: 'vendor-search', list: 'vendor-list', empty: 'vendor-empty' }}
-      onPick={(picked) => close(picked?.item)}
+      testIds={{ search: 'vendor-search', list: 'vendor-list', empty: 'vendor-empty', other: 'vendor-add' }}
+      onPick={close}
     />
   )
 }

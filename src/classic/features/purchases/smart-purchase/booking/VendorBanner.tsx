@@ -25,7 +25,7 @@ export const VendorBanner = observer(function VendorBanner({ state }: { state: P
       icon={<OfficeIcon />}
       action={detected?.name ? configText('purchase.create') : selectVendor}
       testId="purchase-vendor-missing"
-      onTap={detected?.name ? () => createVendor(app, state, detected) : () => chooseVendor(state)}
+      onTap={detected?.name ? () => createVendor(app, state, detected) : () => chooseVendor(app, state)}
     >
       {detected?.name ? (
         <>

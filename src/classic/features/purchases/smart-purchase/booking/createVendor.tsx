@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { supplierAdding } from '#classic/features/purchases/vendors/screens.ts'
 import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { pickVendor } from '#classic/kit/pick/pickVendor.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -32,7 +33,7 @@ export async function createVendor(app: App, state: PurchaseEntryState, detected
   if (!data) {
     SnackbarHelper.showError(failureText(bhasha, answer, configText('purchase.save_failed')))
     // Who may add none can still say that it is one of those who are there.
-    return answer.statusCode === 403 ? chooseVendor(state) : undefined
+    return answer.statusCode === 403 ? chooseVendor(app, state) : undefined
   }
   state.changeReview({ vendorId: data.vendorId, vendorName: data.vendorName })
   void app.get(VendorProvider).reload()
@@ -40,8 +41,8 @@ export async function createVendor(app: App, state: PurchaseEntryState, detected
 }
 
 /** One of the firm's suppliers. */
-export async function chooseVendor(state: PurchaseEntryState): Promise<void> {
-  const picked = await pickVendor(undefined)
+export async function chooseVendor(app: App, state: PurchaseEntryState): Promise<void> {
+  const picked = await pickVendor({ chosenId: undefined, addOne: supplierAdding(app) })
   if (picked && state.isShown && !state.isLocked) {
     state.changeReview({ vendorId: picked.id, vendorName: picked.name })
   }
