@@ -27,6 +27,8 @@ const stockScreen = defineScreen<{ onPurchase: () => unknown }>(
 
 /** The app's one way into the classic interface. */
 export const toolPlaces: ToolPlaces = {
+  correctSheet: async (app, id) =>
+    (await import('#classic/features/sales/sales-entry/screens.ts')).editSubmittedSale(app, [id]),
   sale: place(() => import('#classic/features/sales/sales-entry/SalesEntrySetupScreen.tsx')),
   photos: place(() => import('#classic/features/sales/smart-sale/SmartSaleScreen.tsx')),
   bill: enterSlip,

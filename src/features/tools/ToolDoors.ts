@@ -2,7 +2,10 @@ import type { App } from '#core/App.ts'
 import type { ToolId } from './tools.ts'
 
 /** Opens each tool. The answer comes when the user is back. */
-export type ToolPlaces = Readonly<Record<ToolId, (app: App) => Promise<unknown>>>
+export interface ToolPlaces extends Readonly<Record<ToolId, (app: App) => Promise<unknown>>> {
+  /** Any row of a sale sheet that waits, also one that was read without a doubt. */
+  readonly correctSheet: (app: App, sheetId: string) => Promise<unknown>
+}
 
 /** The ways into the classic interface. The app lends them, because no feature may lead there. */
 export class ToolDoors {

@@ -9,5 +9,9 @@ export const toolsScreen = defineScreen(() => import(`./ToolsScreen.tsx`))
 export const openTool = async (app: App, tool: ToolId): Promise<void> =>
   (await import(`./openTool.ts`)).openTool(app, tool)
 
+/** Any row of a sale sheet that waits. */
+export const correctSheet = async (app: App, id: string): Promise<void> =>
+  (await import(`./openTool.ts`)).correctSheet(app, id)
+
 /** For whoever names the list, or one of them. */
 export { toolTexts } from './texts/index.ts'

@@ -45,10 +45,12 @@ export function BottomActionBar({
 
 function ProgressPill({ label, done, total }: { label: string; done: number; total: number }) {
   const share = total >= 1 ? Math.min(Math.max(done / total, 0), 1) : 0
+  // An empty pill would be taken for a button that doesn't work.
+  if (done === 0) return <div className={styles.pill}>{label}</div>
   return (
     <div className={styles.pill}>
-      <div className={styles.filled} style={{ width: done > 0 ? `clamp(min(72px, 100%), ${share * 100}%, 100%)` : 0 }}>
-        {done > 0 && label}
+      <div className={styles.filled} style={{ width: `clamp(min(72px, 100%), ${share * 100}%, 100%)` }}>
+        {label}
       </div>
     </div>
   )

@@ -10,6 +10,7 @@ import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { hasAllItems, mayDecideOn } from '#data/sales/sales/sheetRules.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import type { OpenGroup } from '#features/chat/chat/screens.ts'
+import { correctSheet } from '#features/tools/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { AmberNote } from '#kit/sales/V2BotCard.tsx'
@@ -20,6 +21,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { approveSheet, sendCount } from './answerSheet.ts'
 import { openRows, showFromStart } from './openRows.ts'
 import styles from './sheetCheck.module.css'
+import { sheetCheckTexts } from './texts/index.ts'
 import { V2JaanchPanktiyan } from './V2JaanchPanktiyan.tsx'
 
 export interface SheetRowsProps {
@@ -33,6 +35,7 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
   const { rowsToCheck } = useTexts(saleSheetTexts)
   const { checkAndApprove, rowsNotFound } = useTexts(salesTexts)
   const { close } = useTexts(commonTexts)
+  const { correctSheet: correct } = useTexts(sheetCheckTexts)
   const check = app.get(SheetCheck)
   const sheet = check.sheet?.id === record.id ? check.sheet : undefined
   useLayerWork(sheet?.work)
@@ -76,6 +79,14 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
             }
           </LoadView>
           <div className={styles.close}>
+            <Button
+              look="v2"
+              kind="text"
+              fontSize={15}
+              label={correct}
+              testId={`v2-parcha-theek-${record.id}`}
+              onTap={() => correctSheet(app, record.id)}
+            />
             <Button
               look="v2"
               kind="text"

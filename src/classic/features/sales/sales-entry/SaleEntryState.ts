@@ -14,7 +14,6 @@ import { bottlesById } from '#data/sales/sale-entry/enteredItems.ts'
 import type { DailySalesDraft, DraftProductItem } from '#data/sales/sale-entry/SaleDraft.ts'
 import { validateStock } from '#data/sales/sale-entry/saleEntryCalls.ts'
 import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
-import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
@@ -59,12 +58,15 @@ export class SaleEntryState extends InApp {
   #turn = 0
   /** Which goods are in view was somebody's choice. */
   #isChosen: boolean
+  /** In the sheet that is corrected, by product id. */
+  readonly #soldBefore: ReadonlyMap<string, number>
 
   constructor(app: App, shopId: string, { edited, day, kind, range }: EntryInput) {
     super(app)
     const today = app.get(ServerClock).today
     this.step = this.t.loadingProducts
     this.sale = new DailySalesProvider(app, { shopId, edited, day: day && day > today ? today : day })
+    this.#soldBefore = bottlesById(edited?.items ?? [])
     this.photos = new BillPhotos(app)
     this.goods = new ProductProvider(app)
     const { seen } = app.get(LastView)
@@ -86,9 +88,10 @@ export class SaleEntryState extends InApp {
     const { edited } = this.sale
     const draft = await this.restore()
     if (draft || !edited) return draft
-    const sold = Map.groupBy(edited.items, ({ productId }) => productId)
+    // Whoever corrects one row would else have to write 0 beside each of the others before he can go on.
+    const sold = new Map([...this.goods.products.map(({ id }) => [id, 0] as const), ...this.#soldBefore])
     runInAction(() => {
-      for (const [id, lines] of sold) if (id && bottlesOf(lines) > 0) this.typed.set(id, String(bottlesOf(lines)))
+      for (const [id, bottles] of sold) if (id) this.typed.set(id, String(bottles))
     })
     return undefined
   }
@@ -141,7 +144,7 @@ export class SaleEntryState extends InApp {
   private get entered(): JsonObject {
     const { sale, photos } = this
     const isNew = ([id, text]: readonly [string, string]) =>
-      text.trim() !== String((sale.edited && this.soldBefore(id)) || '')
+      sale.edited ? (text.trim() || '0') !== String(this.soldBefore(id)) : text.trim() !== ''
     return {
       typed: [...this.typed].filter(isNew),
       prices: sale.correctedPrices,
@@ -151,7 +154,7 @@ export class SaleEntryState extends InApp {
   }
 
   private soldBefore(id: string): number {
-    return bottlesOf(this.sale.edited?.items.filter(({ productId }) => productId === id) ?? [])
+    return this.#soldBefore.get(id) ?? 0
   }
 
   errorOf(id: string): string {

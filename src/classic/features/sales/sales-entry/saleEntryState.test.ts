@@ -5,6 +5,7 @@ import { testPhone } from '#backend/testPhone.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
+import { dailySale, pendingSales } from '#data/sales/sales/dailySalesCalls.ts'
 import { isIn } from './goodsInView.ts'
 import { SaleEntryState } from './SaleEntryState.ts'
 
@@ -74,6 +75,27 @@ test('a brand is found in whatever size the shop has it, and the chosen size is 
   expect(opened()).toMatchObject({ category: 'English', range: '90ml (Nip)' })
   expect(opened({ kind: 'Beer' })).toMatchObject({ category: 'Beer', range: undefined })
   expect(new SaleEntryState(app, 'another', {}).range).toBeUndefined()
+})
+
+test('whoever corrects one row of a sheet may go on at once, without a 0 beside each of the others', async () => {
+  const { app, shop, state: typed } = await entering()
+  const [first, second] = typed.visible
+  typed.type(first!.id, '2')
+  typed.sale.addImages(['/api/sales/register-photos/1'])
+  expect(typed.review()).toBeUndefined()
+  await typed.submit()
+  const server = app.get(ApiClient)
+  const newest = (await pendingSales(server)).data!.toSorted((a, b) => Number(b.createdAt) - Number(a.createdAt))[0]!
+  const edited = (await dailySale(server, newest.id)).data!
+  const state = new SaleEntryState(app, shop.id, { edited })
+  await state.load()
+  expect([state.enteredCount, state.work.isUnsaved]).toEqual([state.visible.length, false])
+  state.type(second!.id, '1')
+  expect([state.work.isUnsaved, state.review()]).toEqual([true, undefined])
+  expect(state.sale.items.map(({ productId, quantity }) => [productId, quantity])).toEqual([
+    [first!.id, 2],
+    [second!.id, 1],
+  ])
 })
 
 test('a bottle without a size stands among all sizes', async () => {
