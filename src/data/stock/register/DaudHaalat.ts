@@ -11,6 +11,8 @@ export interface PhotoJobPata {
   /** How many pages were sent before them, also of the other set. */
   readonly dikhOffset: number
   readonly panne: number
+  /** Of the photos as they were chosen: the same ones shall not come again beside others. */
+  readonly hashes?: readonly string[] | undefined
 }
 
 /** The same, on its way to the desk. */
@@ -147,6 +149,7 @@ export function writeHaalat({ shopId, jobs, stockColumn, shuruAt, khatra }: Daud
       vargh: job.vargh,
       dikh_offset: job.dikhOffset,
       panne: job.panne,
+      hashes: job.hashes,
       session_id: job.sessionId,
       bhej_diya: job.bhejDiya,
       gira: job.gira,
@@ -193,6 +196,7 @@ function readJob(json: JsonFields): DaudJob {
     vargh: json.anyText('vargh') ?? 'non_beer',
     dikhOffset: json.wholeNumber('dikh_offset') ?? 0,
     panne: json.wholeNumber('panne') ?? 0,
+    hashes: json.value('hashes') === undefined ? undefined : json.texts('hashes'),
     sessionId: json.anyText('session_id'),
     bhejDiya: json.isTrue('bhej_diya'),
     gira: json.isTrue('gira'),

@@ -7,7 +7,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
-import type { PhotoJobPata } from './DaudHaalat.ts'
+import { type DaudJob, isRefused, type PhotoJobPata } from './DaudHaalat.ts'
 import { KeptPages } from './KeptPages.ts'
 import { PAGE_SETS, type PageSet, planPhotoJobs } from './planPhotoJobs.ts'
 import { RegisterDaud } from './RegisterDaud.ts'
@@ -22,8 +22,10 @@ interface SentPages {
   readonly id: string
   readonly category: PageSet
   readonly pages: number
-  /** Where they lay on this phone: it may die before it has forgotten them. */
-  readonly paths?: readonly unknown[]
+  /** Where they lie on this phone until all have gone. */
+  readonly paths: readonly string[]
+  /** Chosen once more, they are known by these. */
+  readonly hashes: readonly string[]
 }
 
 export interface RegisterWish {
@@ -35,6 +37,8 @@ export interface RegisterWish {
   readonly again?: boolean | undefined
   /** So many photos were left out, because their set has no room for them. */
   readonly onFull?: (set: PageSet, left: number) => void
+  /** So many were left out, because they have gone already. */
+  readonly onSent?: (count: number) => void
 }
 
 /**
@@ -57,6 +61,8 @@ export class RegisterUpload extends InApp {
   private held: ReadonlySet<string> = new Set()
   /** What the runner had when the form was opened. */
   #known: ReadonlySet<string> = new Set()
+  /** The pages of it that need nobody to send them again, by set and hash. */
+  #gone: ReadonlySet<string> = new Set()
   /** So many calls are still writing photos to the disk. */
   private keeping = 0
   readonly #wish: RegisterWish
@@ -74,11 +80,24 @@ export class RegisterUpload extends InApp {
     this.#pages = { beer: pagesOf('beer'), non_beer: pagesOf('non_beer') }
     this.set = wish.pages ?? 'beer'
     this.loose = wish.photos ?? []
-    makeState(this, { loose: observableRef, sent: observableRef })
+    makeState(this, { loose: observableRef, sent: observableRef, isSent: false })
   }
 
-  get picked(): Readonly<Record<PageSet, readonly File[]>> {
+  /** Whoever is interrupted sees which pages have gone, and takes them for no others. */
+  get chosen(): Readonly<Record<PageSet, readonly File[]>> {
     return { beer: this.#pages.beer.photos, non_beer: this.#pages.non_beer.photos }
+  }
+
+  /** Those that still have to go. */
+  get picked(): Readonly<Record<PageSet, readonly File[]>> {
+    const { beer, non_beer } = this.chosen
+    const isLeft = (photo: File) => !this.isSent(photo)
+    return { beer: beer.filter(isLeft), non_beer: non_beer.filter(isLeft) }
+  }
+
+  isSent = (photo: File): boolean => {
+    const path = this.#pages.beer.pathOf(photo) ?? this.#pages.non_beer.pathOf(photo) ?? ''
+    return [...this.sent.values()].some(({ paths }) => paths.includes(path))
   }
 
   async load(): Promise<void> {
@@ -88,19 +107,33 @@ export class RegisterUpload extends InApp {
       this.app.get(RegisterDaud).statusFor(shopId),
     ])
     const jobs = run?.jobs ?? []
+    const isWithRunner = ({ id }: SentPages) => jobs.some(({ jobId }) => jobId === id)
+    const all = readSent(kept)
     // The app may have died between the runner's record and the end of this one.
-    const sent = readSent(kept).filter(([, { id }]) => !jobs.some(({ jobId }) => jobId === id))
-    for (const set of PAGE_SETS) await this.#pages[set].bringBack((path) => String(kept).includes(path))
-    if (pages) await this.choose(pages)
+    const sent = all.filter(([, one]) => !isWithRunner(one))
+    const over = new Set(all.flatMap(([, one]) => (isWithRunner(one) ? one.paths : [])))
+    for (const set of PAGE_SETS) await this.#pages[set].bringBack((path) => over.has(path))
     this.#known = new Set(jobs.map(({ jobId }) => jobId))
-    const isUnderWay = jobs.length > 0 && jobs.every(({ gira }) => !gira)
+    this.#gone = this.#goneWith(jobs)
     runInAction(() => {
       this.sent = new Map(sent)
+    })
+    if (pages) await this.choose(pages)
+    const isUnderWay = jobs.length > 0 && jobs.every(({ gira }) => !gira)
+    runInAction(() => {
       this.held = new Set(jobs.filter(({ gira }) => !gira).map(({ vargh }) => vargh))
       const isChosen = photos.length > 0 || PAGE_SETS.some((set) => this.picked[set].length > 0)
       this.isDone = isUnderWay && !isChosen && !again && !sent.length
       this.isLoading = false
     })
+  }
+
+  /** Unread and refused pages may come again, and rows that go in a colleague's name only. */
+  #goneWith(jobs: readonly DaudJob[]): ReadonlySet<string> {
+    const { owner } = this.app.session
+    const isOver = (job: DaudJob) => job.bhejDiya || (job.owner === owner && !isRefused(job.bhejStatus))
+    const gone = jobs.filter((job) => !job.gira && isOver(job))
+    return new Set(gone.flatMap(({ vargh, hashes = [] }) => hashes.map((hash) => `${vargh} ${hash}`)))
   }
 
   sentPages(set: PageSet): number {
@@ -141,9 +174,14 @@ export class RegisterUpload extends InApp {
     const { set } = this
     const hasRoom = () => this.pageCount(set) < MOST_REGISTER_PAGES[set]
     let left = 0
+    let sent = 0
     this.keeping++
     try {
-      for (const photo of photos) if (!(await this.#pages[set].add(photo, hasRoom))) left++
+      for (const photo of photos) {
+        if (await this.#hasGone(set, photo)) sent++
+        else if (!(await this.#pages[set].add(photo, hasRoom))) left++
+      }
+      if (sent > 0) this.#wish.onSent?.(sent)
       if (left > 0) this.#wish.onFull?.(set, left)
       return left
     } finally {
@@ -153,8 +191,15 @@ export class RegisterUpload extends InApp {
     }
   }
 
+  async #hasGone(set: PageSet, photo: File): Promise<boolean> {
+    const own = [...this.sent.values()].flatMap(({ category, hashes }) => (category === set ? hashes : []))
+    if (own.length + this.#gone.size === 0) return false
+    const hash = await this.#pages[set].hash(photo)
+    return own.includes(hash) || this.#gone.has(`${set} ${hash}`)
+  }
+
   async remove(set: PageSet, photo: File): Promise<void> {
-    if (!this.sending.busy) await this.#pages[set].drop([photo])
+    if (!this.sending.busy && !this.isSent(photo)) await this.#pages[set].drop([photo])
   }
 
   /** The form has left the screen. What was chosen and not sent waits for its next opening. */
@@ -192,12 +237,14 @@ export class RegisterUpload extends InApp {
     }
     if (!this.sending.isCurrent || this.sent.size === 0) return false
     await this.app.get(RegisterDaud).startRun(this.#wish.shopId, inOrder([...this.sent.values()]), COLUMN)
-    // One that stays behind brings the same jobs again, and they are known by then.
-    await this.#box.delete(this.#key).catch(() => {})
     runInAction(() => {
       this.isDone = true
       this.hasSent = true
     })
+    const { chosen } = this
+    for (const set of PAGE_SETS) await this.#pages[set].drop(chosen[set])
+    // Last: as long as it lies here, these photos are known to have gone. One that stays behind is known to the runner.
+    await this.#box.delete(this.#key).catch(() => {})
     return true
   }
 
@@ -207,20 +254,19 @@ export class RegisterUpload extends InApp {
     if (!isCurrent()) return false
     // Of the photos as they were chosen: made smaller, they differ from phone to phone.
     const pages = this.#pages[category]
-    const uploadId = await uploadIdFor(photos, shopId, category, pages.hash)
-    if (!this.sent.has(uploadId)) {
-      const stopped = () => !isCurrent()
-      const job = { shopId, category, photos, stockColumn: COLUMN, uploadId, stopped }
-      const { success, data: id } = await submitJob(this.app, job)
-      if (!success || !id || !isCurrent()) return false
-      const paths = photos.map(pages.pathOf)
-      const sent = new Map(this.sent).set(uploadId, { id, category, pages: photos.length, paths })
-      await this.#box.put(this.#key, JSON.stringify(Object.fromEntries(sent)))
-      runInAction(() => {
-        this.sent = sent
-      })
-    }
-    await pages.drop(photos)
+    const hashes: string[] = []
+    const hash = async (photo: File) => hashes[hashes.push(await pages.hash(photo)) - 1]!
+    const uploadId = await uploadIdFor(photos, shopId, category, hash)
+    const stopped = () => !isCurrent()
+    const job = { shopId, category, photos, stockColumn: COLUMN, uploadId, stopped }
+    const { success, data: id } = await submitJob(this.app, job)
+    if (!success || !id || !isCurrent()) return false
+    const paths = photos.flatMap((photo) => pages.pathOf(photo) ?? [])
+    const sent = new Map(this.sent).set(uploadId, { id, category, pages: photos.length, paths, hashes })
+    await this.#box.put(this.#key, JSON.stringify(Object.fromEntries(sent)))
+    runInAction(() => {
+      this.sent = sent
+    })
     return true
   }
 }
@@ -228,11 +274,13 @@ export class RegisterUpload extends InApp {
 /** Beer first; each begins where the one before has ended. */
 function inOrder(sent: readonly SentPages[]): PhotoJobPata[] {
   let dikhOffset = 0
-  return PAGE_SETS.flatMap((set) => sent.filter(({ category }) => category === set)).map(({ id, category, pages }) => {
-    const job = { jobId: id, vargh: category, dikhOffset, panne: pages }
-    dikhOffset += pages
-    return job
-  })
+  return PAGE_SETS.flatMap((set) => sent.filter(({ category }) => category === set)).map(
+    ({ id, category, pages, hashes }) => {
+      const job = { jobId: id, vargh: category, dikhOffset, panne: pages, hashes }
+      dikhOffset += pages
+      return job
+    },
+  )
 }
 
 /** What can't be read is sent again, and the server knows it. */
@@ -241,7 +289,9 @@ function readSent(kept: unknown): [uploadId: string, SentPages][] {
     return Object.entries(JSON.parse(String(kept ?? '{}'))).map(([uploadId, entry]) => {
       const json = new JsonFields(entry)
       const category = json.text('category') === 'beer' ? 'beer' : 'non_beer'
-      return [uploadId, { id: json.required('text', 'id'), category, pages: json.required('wholeNumber', 'pages') }]
+      const pages = json.required('wholeNumber', 'pages')
+      const [paths, hashes] = [json.texts('paths'), json.texts('hashes')]
+      return [uploadId, { id: json.required('text', 'id'), category, pages, paths, hashes }]
     })
   } catch {
     return []

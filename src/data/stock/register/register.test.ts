@@ -112,6 +112,34 @@ test('after a restart the pages are there that were chosen and not sent, and no 
   expect(await app.platform.files.list('register')).toEqual([])
 })
 
+test('pages that have gone are passed over when they are chosen again, also after a restart and when all are sent', async () => {
+  const { open, form, send, fill, order, held, sent, clock } = await manager()
+  const upload = await form()
+  await fill(upload, 2, 1)
+  await order('delay', { path: JOBS, method: 'POST', ms: 9000 })
+  const sending = upload.send('not sent', 'sent elsewhere')
+  await expect.poll(() => sent).toContain(`POST ${JOBS}`)
+  await order('fail', { path: JOBS, method: 'POST', status: 503, body: {} })
+  await clock.move(9000)
+  await sending
+  await upload.choose('beer')
+  await upload.add(pagesNamed('beer', 3))
+  expect([upload.sentPages('beer'), upload.picked.beer.length, upload.pageCount('beer')]).toEqual([2, 1, 3])
+  upload.leave()
+  const later = await form({}, open())
+  await later.add(pagesNamed('beer', 3))
+  expect([later.chosen.beer.map(later.isSent), later.pageCount('beer')]).toEqual([[true, true, false], 3])
+  expect(await send(later)).toBe(true)
+  const more = await form({ again: true, pages: 'beer' })
+  await more.add(pagesNamed('beer', 4).toReversed())
+  expect(more.picked.beer).toHaveLength(1)
+  await send(more)
+  const { jobs } = await held()
+  expect(jobs.map(({ result }: { result: { page_row_counts: [] } }) => result.page_row_counts.length)).toEqual([
+    2, 1, 1, 1,
+  ])
+})
+
 test('a photo from a group lies in one set, however fast both are tapped, and waits for one when it can’t be kept', async () => {
   const { app, form } = await manager()
   const upload = await form({ photos: pagesNamed('sorted', 1) })

@@ -40,7 +40,10 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
     const { notAddedToSet } = app.get(Bhasha).of(stockTexts)
     snack(notAddedToSet(left, setLabel(app, set), MOST_REGISTER_PAGES[set]), { tone: 'warning' })
   }
-  const [upload] = useState(() => new RegisterUpload(app, { shopId: shop.id, photos, pages, again, onFull: sayFull }))
+  const saySent = (count: number) => snack(`${app.get(Bhasha).of(registerTexts).alreadySent}: ${count}`)
+  const [upload] = useState(
+    () => new RegisterUpload(app, { shopId: shop.id, photos, pages, again, onFull: sayFull, onSent: saySent }),
+  )
   useEffect(() => {
     void upload.load()
     return upload.leave
