@@ -109,7 +109,13 @@ export class JawabState extends InApp {
       if (why !== undefined) return new Refusal(this.#bhasha.configText(refusalText(why)))
       this.#sent = { key: question.key, ...answer }
       const result = await this.send(day, question.key, choice, answer.value)
-      if (isHua(result)) return result.day
+      if (isHua(result)) {
+        const now = result.day.questions.find(({ key }) => key === question.key)
+        if (!now || isSameQuestion(now, question)) return result.day
+        // Asked anew while he tapped: what is saved stands in the place of his answer, and may be another one.
+        this.take(result.day)
+        return new Refusal(this.#bhasha.configText(refusalText('not_found')))
+      }
       if (result.code === 'not_found' || result.code === 'day_closed') void this.reload()
       return new Refusal(this.#bhasha.configText(refusalText(result.code)))
     })

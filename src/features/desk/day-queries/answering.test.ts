@@ -109,6 +109,18 @@ test('what a colleague has answered since is seen before it is answered anew', a
   expect([await jawab.save(), (await read()).questions[1]!.answer?.choice]).toEqual([true, 1])
 })
 
+test('a question that the desk asks anew under the finger isn’t taken for answered', async () => {
+  const { answering, order, shopId, date, keys } = await openDay()
+  const jawab = answering()
+  jawab.choose(0)
+  await jawab.save()
+  const [key, text, row] = [keys[1], 'How many?', 1]
+  await order('questions', { shop_id: shopId, date, questions: [{ key, text, row, options: ['4', '6'] }] })
+  jawab.choose(1)
+  expect(await jawab.save()).toBe(false)
+  expect(jawab).toMatchObject({ index: 1, choice: 1, question: { text, options: ['4', '6'] }, finished: false })
+})
+
 test('an answer that comes after another person has signed in changes nothing', async () => {
   const { answering, app } = await openDay()
   const jawab = answering()
