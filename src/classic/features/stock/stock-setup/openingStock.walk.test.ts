@@ -9,6 +9,7 @@ import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { ShelfWatch } from '#core/randomDays/ShelfWatch.ts'
 import { walk } from '#core/randomDays/walk.ts'
+import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import { testHand } from '#kit/stack/testHand.ts'
 import { leaveSetup } from './leaveSetup.ts'
 import { resumeSetup } from './resumeSetup.tsx'
@@ -240,6 +241,20 @@ class StockKeeper {
     await this.phone.pass(1000)
   }
 
+  /** Leaves the page, and opens it anew. `goesOn`: his answer when he is asked whether to continue what was saved. */
+  async comeBack(goesOn: boolean) {
+    await this.#open()
+    this.#close()
+    await this.phone.pass(2000)
+    const offered = await this.phone.until(this.phone.app.get(StockSetupDraftService).latestDraftFor(this.shopId))
+    await this.#comeIn(goesOn)
+    if (goesOn || !offered) return
+    // What was in doubt may still arrive.
+    await this.phone.pass()
+    const reading = this.phone.world.get(Jobs).all.find(({ id }) => id === offered.jobId)!.result
+    this.works.delete((reading as { session_id: string }).session_id)
+  }
+
   restart = (isWarned: boolean) => this.phone.restart(isWarned)
 
   pass = () => this.phone.pass()
@@ -284,12 +299,12 @@ class StockKeeper {
     return page
   }
 
-  async #comeIn(): Promise<StockSetupState> {
+  async #comeIn(goesOn = true): Promise<StockSetupState> {
     const { app } = this.phone
     const page = new StockSetupState(app, { id: this.shopId, name: 'Main Road' }, {})
     this.#page = page
     this.#leave = page.start()
-    await this.phone.until(resumeSetup(app, page), () => testHand.answer(() => true))
+    await this.phone.until(resumeSetup(app, page), () => testHand.answer(() => goesOn))
     if (page.review && !this.#work) expect.fail('Rows come back that he has saved or thrown away')
     return page
   }
@@ -395,7 +410,20 @@ class StockKeeper {
     const missing = this.shop.flatMap(({ product: { id, name, size } }) =>
       isRead(id) ? [] : { status: 'missing', product_id: id, matched_display_name: name, size },
     )
-    return { status: 'success', session_id: this.#reading, stock_column: 'opening', items: [...read, ...missing] }
+    const all = this.shop.map(({ product: { id, ...about }, bottles }) => ({
+      ...about,
+      product_id: id,
+      current_stock: bottles,
+    }))
+    // Some answers lack it.
+    const known = this.#photos % 2 === 0 ? { all_products: all } : {}
+    return {
+      ...known,
+      status: 'success',
+      session_id: this.#reading,
+      stock_column: 'opening',
+      items: [...read, ...missing],
+    }
   }
 }
 
@@ -428,6 +456,7 @@ walk('the opening stock', {
     addByHand: [fc.constantFrom('Old Fort', 'Palm Grove', 'Coral Bay'), fc.constantFrom('750ml', '180ml'), fc.nat(30)],
     save: [troubles],
     back: [],
+    comeBack: [fc.boolean()],
     restart: [fc.boolean()],
     pass: [],
     sell: [fc.nat(4), fc.integer({ min: -9, max: 9 })],

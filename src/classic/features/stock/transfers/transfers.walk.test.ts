@@ -109,6 +109,7 @@ class Sender {
       this.sent.splice(this.sent.indexOf(one), 1)
       this.doubts.delete(from.id)
     } else this.doubts.set(from.id, one)
+    await this.phone.pass(1000)
   }
 
   /** He is the receiver, too. */
