@@ -1,9 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
 import type { summariseReading } from '#classic/features/sales/sales-summary/screens.ts'
+import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { AI_ENTRY_JOB, enteredReadings } from '#data/sales/smart-sale/enteredReadings.ts'
 import { findUnreviewed } from '#data/sales/smart-sale/findUnreviewed.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { type AiEntryInput, AiEntryState } from './AiEntryState.ts'
@@ -87,6 +89,9 @@ test('a reading that isn’t booked is offered again after another one was', asy
     await wait(5)
     expect(summary).toHaveBeenCalledTimes(2)
   })
+  // Versions before have kept a single one.
+  const [kept] = await enteredReadings(first.app)
+  await new RememberedJob(first.app, AI_ENTRY_JOB).keep(JSON.stringify(kept))
   await visit()
   await vi.waitFor(() => expect(summary).toHaveBeenCalledTimes(3))
   expect(summary.mock.calls.map(([{ jobId }]) => jobId)).toEqual([0, 1, 0].map((at) => jobs.all[at]!.id))

@@ -330,3 +330,13 @@ test.each([{ cut: true }, { status: 504 }])(
     ).toEqual([400, 500])
   },
 )
+
+test('a server that is still busy with the first try gets no second sale', async () => {
+  const { state, questions, sheets, order } = await review()
+  state.fillCash()
+  await order('fail', { path: FINALIZE, status: 409 })
+  await state.submit(questions)
+  expect([state.booking.state, sheets().length]).toEqual(['unknown', 0])
+  await state.submit(questions)
+  expect([state.booking.state, sheets().length]).toEqual(['booked', 1])
+})

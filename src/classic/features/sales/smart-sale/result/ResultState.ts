@@ -11,6 +11,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ExpenseHeaderProvider } from '#data/money/expenses/headings/ExpenseHeaderProvider.ts'
 import { headingName } from '#data/money/expenses/headings/headingName.ts'
 import { headingTexts } from '#data/money/expenses/headings/texts/index.ts'
+import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
 import { aliasOfPick, labelToLearn } from '#data/sales/smart-sale/aliasOfPick.ts'
@@ -98,7 +99,7 @@ export class ResultState extends InApp {
     this.result = result
     this.conflicting = conflictingLabels(result.extractedItems)
     this.#key = snapshot.anyText('idempotency_key') || crypto.randomUUID()
-    this.booking = new SaleBooking(app, snapshot.anyText('sent_payload') || undefined)
+    this.booking = new SaleBooking(app, snapshot.anyText('sent_payload') || undefined, this.#finalize)
     this.edits = new ReviewEdits(result.extractedItems, review.quantities, snapshot.json)
     this.step = this.booking.isLocked ? CONFIRM : Math.min(CONFIRM, Math.max(ITEMS, review.step))
     const { cash, card, upi, credit, notes } = review
@@ -413,6 +414,18 @@ export class ResultState extends InApp {
     if (rejected.length === 0) return failureText(this.app.get(Bhasha), sent.answer, this.t.notSubmitted)
     await warn(rejected)
     return undefined
+  }
+
+  /**
+   * A 409 says that this page is booked, with other rows: by another window, whose sheet is there. Without one the server
+   * may still be busy with an earlier try.
+   */
+  #finalize = async (payload: string): Promise<ApiResponse> => {
+    const answer = await this.app.get(SmartSaleService).finalizeSmartSale(payload)
+    if (answer.statusCode !== 409) return answer
+    const body = { ...new JsonFields(JSON.parse(payload)).json, record_date: this.#work.day }
+    const look = await findNewSale(this.app, { body, known: [] })
+    return look?.isDone ? answer : new ApiResponse({ success: false })
   }
 
   #keep = (): Promise<void> => {
