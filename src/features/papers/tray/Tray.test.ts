@@ -155,6 +155,20 @@ test('without a network his photos stay behind for later, unless the phone is to
   expect(await tray.state.keepForNetwork()).toBe(false)
 })
 
+test('nobody is held by a page that gets no answer, or that the phone can’t measure', async () => {
+  const waiting = await openTray({
+    before: ({ order }) => order('delay', { path: '/api/sales/smart-sale/precheck', ms: 60_000 }),
+  })
+  await waiting.until(() => waiting.tray.state.pages[0]?.serverChecking === true)
+  expect(await waiting.tray.state.keepForNetwork()).toBe(false)
+  await waiting.clock.move(5000)
+  expect(await waiting.tray.state.keepForNetwork()).toBe(true)
+
+  const { tray, settled, words } = await openTray({ photos: ['broken.jpg'] })
+  await settled()
+  expect([words(), await tray.state.keepForNetwork()]).toEqual([['dhoosar'], true])
+})
+
 test('a check that was on its way when the phone changed its network is asked again, and paid for once', async () => {
   const { tray, connectivity, until, settled, words, paid } = await openTray({
     before: ({ order }) => order('fail', { path: '/api/sales/smart-sale/precheck', cut: true }),

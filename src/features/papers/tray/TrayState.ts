@@ -11,6 +11,8 @@ import { type PageState, pageState } from './pageState.ts'
 import { phoneCodes } from './phoneQuality.ts'
 import type { TrayInput } from './TrayInput.ts'
 
+const USUAL_CHECK_MS = 5000
+
 export interface NewPage {
   readonly path: string
   readonly binarised?: boolean
@@ -302,16 +304,22 @@ export class TrayState extends InApp {
     for (const path of paths) await this.#kept.discard(path)
   }
 
-  /** Without a network nothing can be finished here: then all of it stays for later. Answers whether it does. */
+  /** A page that can't be checked can't be finished here: then all of it stays for later. Answers whether it does. */
   async keepForNetwork(): Promise<boolean> {
-    const isOffline = this.#connectivity.kind === 'none'
-    const isWaiting = isOffline && this.pages.some((page) => this.stateOf(page).awaitingPhoneCheck)
-    if (!isWaiting && this.cutOff.length === 0) return false
+    if (!this.pages.some(this.#isHeldUp)) return false
     // On a full phone it wouldn't come back, and the user has to know.
     return this.#kept.write(this.notes).then(
       () => true,
       () => false,
     )
+  }
+
+  /** Not every phone knows that its network leads nowhere. */
+  #isHeldUp = (page: Panna): boolean => {
+    const { awaitingPhoneCheck, serverCheckUnavailable } = this.stateOf(page)
+    if (!awaitingPhoneCheck) return serverCheckUnavailable
+    const since = page.checkedSince?.getTime() ?? Number.POSITIVE_INFINITY
+    return this.#connectivity.kind === 'none' || this.app.platform.clock.now().getTime() - since >= USUAL_CHECK_MS
   }
 
   /** The others go, and nobody has wanted these. */
