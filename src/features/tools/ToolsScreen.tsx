@@ -95,8 +95,7 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
   const auth = app.get(AuthProvider)
   // Who knows one shop alone could ask for no bottles.
   const isAlone = app.get(ShopSelectionProvider).shops.length === 1 && !auth.may('decideTransfers')
-  const isWanted = (tool: ToolId) =>
-    !(tool === 'transfers' && isAlone) && search.split(' ').every((word) => isFound(word, ...wordsOf(tool)))
+  const isWanted = (tool: ToolId) => !(tool === 'transfers' && isAlone) && isFound(search, ...wordsOf(tool))
   const found = toolsOf(auth.user?.role)
     .map(({ heading, tools }) => ({ heading, tools: tools.filter(isWanted) }))
     .filter(({ tools }) => tools.length > 0)

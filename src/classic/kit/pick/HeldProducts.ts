@@ -1,8 +1,8 @@
 import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import { isFound } from '#core/text/isFound.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import type { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { goodsText, searchGoods } from '#data/stock/stock/findGoods.ts'
 
 /** The products that a list holds already, narrowed by a search. They may still be on their way. */
 export class HeldProducts {
@@ -33,8 +33,9 @@ export class HeldProducts {
 
   get value(): readonly Product[] | undefined {
     if (this.isLoading || this.hasFailed) return undefined
+    const isMeant = searchGoods(this.query)
     return this.#products.products.filter(
-      ({ id, name, displayName, size }) => !this.#without.has(id) && isFound(this.query, name, displayName, size),
+      ({ id, name, displayName, size }) => !this.#without.has(id) && isMeant(goodsText(size, name, displayName)),
     )
   }
 

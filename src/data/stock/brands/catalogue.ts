@@ -1,5 +1,5 @@
-import { isFound } from '#core/text/isFound.ts'
 import { eachSize, sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { goodsText, searchGoods } from '#data/stock/stock/findGoods.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '../products/sizeRanges.ts'
 import type { SaasBrand, SaasBrandVariant } from './SaasBrand.ts'
 
@@ -87,9 +87,12 @@ interface RowFilter {
 }
 
 /** The sizes of one category and range, the cheapest first. */
-export const brandRows = (brands: readonly SaasBrand[], { category, range, search }: RowFilter): BrandRow[] =>
-  brands
-    .filter((brand) => groupOf(brand) === category && isFound(search, brand.name, brand.displayName))
+export function brandRows(brands: readonly SaasBrand[], { category, range, search }: RowFilter): BrandRow[] {
+  const isMeant = searchGoods(search)
+  return brands
+    .filter((brand) => groupOf(brand) === category)
     .flatMap((brand) => brand.variants.map((variant) => ({ brand, variant })))
     .filter(({ variant }) => !range || sizeRangeOf(category, variant.size)?.label === range)
+    .filter(({ brand, variant }) => isMeant(goodsText(variant.size, brand.name, brand.displayName)))
     .toSorted((a, b) => a.variant.mrp - b.variant.mrp)
+}

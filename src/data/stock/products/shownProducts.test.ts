@@ -55,7 +55,7 @@ test.each([
   [{}, 'b c d'],
   [{ search: 'vsop' }, 'c'],
   [{ search: 'otherwise' }, ''],
-  [{ search: 'bay ' }, ''],
+  [{ search: 'bay ' }, 'c'],
   // The shop's own record counts, also when the list says otherwise.
   [{ isInStockOnly: true }, 'b c'],
   [{ sort: 'sizeHighToLow' }, 'd b c'],

@@ -1,6 +1,7 @@
 import { compareText } from '#core/text/compareText.ts'
 import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { goodsText, searchGoods } from '#data/stock/stock/findGoods.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 import type { Product } from './Product.ts'
 
@@ -108,16 +109,13 @@ interface Wanted {
 }
 
 export function buildVisibleProducts(wanted: Wanted, rows: readonly ProductWithStock[]): CollapsedProducts {
-  const search = wanted.search.toLowerCase()
-  const found = rows.filter((row) => matchesSearch(search, row) && (!wanted.isInStockOnly || effectiveStock(row) >= 1))
+  const isMeant = searchGoods(wanted.search)
+  const found = rows.filter((row) => isMeant(searchedIn(row)) && (!wanted.isInStockOnly || effectiveStock(row) >= 1))
   return collapseDuplicates(found.sort(wanted.sort ? SORTS[wanted.sort] : ofSpirits))
 }
 
-const matchesSearch = (search: string, { product }: ProductWithStock): boolean =>
-  search === '' ||
-  [product.name, product.barcode, product.size, product.sku, product.brand?.name, product.category?.name].some((text) =>
-    text?.toLowerCase().includes(search),
-  )
+const searchedIn = ({ product: { name, barcode, size, sku, brand, category } }: ProductWithStock): string =>
+  goodsText(size, name, barcode, sku, brand?.name, category?.name)
 
 function collapseDuplicates(rows: readonly ProductWithStock[]): CollapsedProducts {
   const dupInfo = new Map<string, DupInfo>()

@@ -1,5 +1,6 @@
 import { compareText } from '#core/text/compareText.ts'
 import { inSizeOrder } from './bottleSize.ts'
+import { goodsText, searchGoods } from './findGoods.ts'
 import { isLow, type Stock } from './Stock.ts'
 
 /** What a chip leaves: beer and wine, the others, what runs low. */
@@ -20,7 +21,7 @@ export const inNameOrder = (rows: readonly Stock[], unnamed: string): ShelfRow[]
     .map((row) => {
       const name = row.name || unnamed
       return {
-        row: { ...row, name, searched: `${name}\n${row.brand}\n${row.size}`.toLowerCase() },
+        row: { ...row, name, searched: goodsText(row.size, name, row.brand) },
         key: name.toLowerCase(),
       }
     })
@@ -39,8 +40,8 @@ export const sizesOf = (rows: readonly Stock[]): readonly string[] =>
   [...new Set(rows.map(({ measure }) => measure))].filter(Boolean).sort(inSizeOrder)
 
 export function findRows(rows: readonly ShelfRow[], size: string | undefined, typed: string): readonly ShelfRow[] {
-  const search = typed.trim().toLowerCase()
-  return rows.filter((row) => (!size || row.measure === size) && row.searched.includes(search))
+  const isMeant = searchGoods(typed)
+  return rows.filter((row) => (!size || row.measure === size) && isMeant(row.searched))
 }
 
 export function totalsOf(rows: readonly Stock[]) {

@@ -8,7 +8,6 @@ import { makeState } from '#core/makeState.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { compareText } from '#core/text/compareText.ts'
-import { isFound } from '#core/text/isFound.ts'
 import { addDays } from '#core/time/businessDay.ts'
 import { kindOf, sizeOfProduct } from '#data/sales/sale-entry/saleSizes.ts'
 import type { Product } from '#data/stock/products/Product.ts'
@@ -20,6 +19,7 @@ import { isStanding } from '#data/stock/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
 import { hasTax } from '#data/stock/smart-purchase/billFoot.ts'
+import { goodsText, searchGoods } from '#data/stock/stock/findGoods.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 import { countedDeliveries } from './countedDeliveries.ts'
 import { type DeliveryStand, PurchaseSummaryState, type SaidOfDelivery } from './PurchaseSummaryState.ts'
@@ -235,10 +235,13 @@ export class QuantityState extends InApp {
   get visible(): readonly Product[] {
     if (this.isGrouped) return this.products
     const { search, range } = this
+    const isMeant = searchGoods(search)
     const found = this.products.filter((product) => {
       const { name, displayName, brand, size } = product
-      const isWanted = [name, displayName, brand?.name, size].some((text) => isFound(search, text))
-      return isWanted && (range === undefined || this.rangeOf(product) === range)
+      return (
+        isMeant(goodsText(size, name, displayName, brand?.name)) &&
+        (range === undefined || this.rangeOf(product) === range)
+      )
     })
     return found.toSorted(byPriority)
   }

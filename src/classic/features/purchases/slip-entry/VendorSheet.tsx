@@ -1,5 +1,6 @@
 import { supplierAdding } from '#classic/features/purchases/vendors/screens.ts'
 import type { App } from '#core/App.ts'
+import { isFound } from '#core/text/isFound.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { type Picked, PickSheet } from '#kit/pick/PickSheet.tsx'
@@ -36,7 +37,7 @@ function VendorSheet({ mayAdd, close }: { mayAdd: boolean; close: (picked?: Pick
       look="bv"
       title={supplier}
       load={load}
-      filter={(all, query) => all.filter(({ name }) => name.toLowerCase().includes(query.trim().toLowerCase()))}
+      filter={(all, query) => all.filter(({ name }) => isFound(query, name))}
       searchHint={t.findSupplier}
       failed={t.suppliersNotLoaded}
       retry={tryAnew}

@@ -50,9 +50,7 @@ export default function AddItemSheet({ close, ...props }: ScreenProps<AddItemInp
   const [search, setSearch] = useState('')
   // The letter that was typed shows first.
   const query = useDeferredValue(search)
-  const found = candidates.filter(
-    ({ brandName, displayName }) => isFound(query, brandName) || (displayName && isFound(query, displayName)),
-  )
+  const found = candidates.filter(({ brandName, displayName }) => isFound(query, brandName, displayName))
   const scope = [categoryLabel, sizeLabel].filter(Boolean).join(' · ')
   const add = async (item: MissingCandidate) => {
     const quantity = await showSheet<number>((done) => <Quantity item={item} onAdd={done} />)

@@ -8,7 +8,6 @@ import type { JsonObject } from '#core/json/JsonObject.ts'
 import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { isFound } from '#core/text/isFound.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { bottlesById } from '#data/sales/sale-entry/enteredItems.ts'
 import type { DailySalesDraft, DraftProductItem } from '#data/sales/sale-entry/SaleDraft.ts'
@@ -17,6 +16,7 @@ import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
+import { goodsText, searchGoods } from '#data/stock/stock/findGoods.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { BillPhotos } from './BillPhotos.ts'
 import { categoriesOf, isIn, type SaleSort, sortGoods, usualRange } from './goodsInView.ts'
@@ -170,9 +170,10 @@ export class SaleEntryState extends InApp {
   get visible(): readonly Product[] {
     const { shownAlone, search, category, range } = this
     if (shownAlone.size > 0) return this.goods.products.filter(({ id }) => shownAlone.has(id))
+    const isMeant = searchGoods(search)
     const found = this.goods.products.filter((product) => {
-      const { name, displayName, brand, sku, category: own } = product
-      const isWanted = !search || isFound(search, name, displayName, brand?.name, sku, own?.name)
+      const { size, name, displayName, brand, sku, category: own } = product
+      const isWanted = !search || isMeant(goodsText(size, name, displayName, brand?.name, sku, own?.name))
       return isWanted && this.stockOf(product.id) > 0
     })
     const chosen = found.filter((product) => isIn(product, category, range))

@@ -1,5 +1,6 @@
 import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
 import { compareText } from '#core/text/compareText.ts'
+import { isFound } from '#core/text/isFound.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { inSizeOrder, shortSize } from '#data/stock/stock/bottleSize.ts'
@@ -149,7 +150,6 @@ export function shownBrands(
   haal: StockHaal | undefined,
   typed: string,
 ): readonly BrandStock[] {
-  const search = typed.trim().toLowerCase()
   const isMeant = ({ sizes }: BrandStock) => !haal || sizes.some((size) => size.haal === haal)
-  return brands.filter((brand) => isMeant(brand) && brand.key.toLowerCase().includes(search))
+  return brands.filter((brand) => isMeant(brand) && isFound(typed, brand.key))
 }

@@ -11,6 +11,7 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { keptEntryId } from '#core/pending/EntryId.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
+import { isFound } from '#core/text/isFound.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { NewPrices } from '#data/stock/products/NewPrices.ts'
@@ -144,12 +145,11 @@ export class ReviewState extends InApp {
 
   /** In the register's order; those with a new name at the end. */
   get listed(): readonly ReviewProduct[] {
-    const text = this.search.trim().toLowerCase()
-    const isFound = ({ name, item }: ReviewProduct) =>
-      !text || name.toLowerCase().includes(text) || item.brandName.toLowerCase().includes(text)
     const place = ({ firstKey, item }: ReviewProduct) =>
       firstKey === undefined ? item.pageNumber * 10_000 + item.rowNumber : Number.POSITIVE_INFINITY
-    return this.rows.filter(isFound).toSorted((a, b) => (place(a) === place(b) ? 0 : place(a) - place(b)))
+    return this.rows
+      .filter(({ name, item }) => isFound(this.search, name, item.brandName))
+      .toSorted((a, b) => (place(a) === place(b) ? 0 : place(a) - place(b)))
   }
 
   /** What the register's own view shows. */

@@ -3,10 +3,10 @@ import { useDeferredValue, useEffect, useState } from 'react'
 import { masterNameOf } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { isFound } from '#core/text/isFound.ts'
 import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { goodsText, searchGoods } from '#data/stock/stock/findGoods.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
@@ -74,8 +74,9 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
   const [wasToggled, setToggled] = useState<boolean>()
   // The letter that was typed shows first.
   const query = useDeferredValue(typed)
+  const isMeant = searchGoods(query)
   const found = products.filter(
-    (product) => isHere(stock.get(product.id), shopId) && isFound(query, productDisplayName(product)),
+    (product) => isHere(stock.get(product.id), shopId) && isMeant(goodsText(product.size, productDisplayName(product))),
   )
   const type = (text: string) => {
     setTyped(text)
