@@ -9,6 +9,7 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { Router } from './Router.ts'
 
 /** The screens themselves, not their `screens.ts`: on a slow line each file on the way to a page costs half a second. */
 function place<Result = void>(fetch: () => Promise<{ default: FunctionComponent<ScreenProps<object, Result>> }>) {
@@ -27,6 +28,7 @@ const stockScreen = defineScreen<{ onPurchase: () => unknown }>(
 
 /** The app's one way into the classic interface. */
 export const toolPlaces: ToolPlaces = {
+  accounts: async (app) => app.get(Router).open('/home?tab=accounts'),
   correctSheet: async (app, id) =>
     (await import('#classic/features/sales/sales-entry/screens.ts')).editSubmittedSale(app, [id]),
   sale: place(() => import('#classic/features/sales/sales-entry/SalesEntrySetupScreen.tsx')),

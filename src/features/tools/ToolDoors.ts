@@ -5,6 +5,8 @@ import type { ToolId } from './tools.ts'
 export interface ToolPlaces extends Readonly<Record<ToolId, (app: App) => Promise<unknown>>> {
   /** Any row of a sale sheet that waits, also one that was read without a doubt. */
   readonly correctSheet: (app: App, sheetId: string) => Promise<unknown>
+  /** The home's own page of money. */
+  readonly accounts: (app: App) => Promise<unknown>
 }
 
 /** The ways into the classic interface. The app lends them, because no feature may lead there. */

@@ -21,3 +21,20 @@ test('a tool that does not open is blamed on the network only without one, and o
   await page.getByRole('button', { name: 'Try again' }).click()
   await expect.poll(said).toContain('No internet connection')
 })
+
+test('tools are found by what people call them, also what lies elsewhere', async () => {
+  testView(<ToolsScreen close={() => {}} />)
+  const found = async (search: string) => {
+    await page.getByTestId('tools-search').fill(search)
+    return page
+      .getByTestId(/^tool-/)
+      .elements()
+      .map((row) => row.dataset.testid!.slice(5))
+  }
+  expect({
+    broken: await found('broken'),
+    delivery: await found('delivery'),
+    deposit: await found('bank deposit'),
+    nothing: await found('zzz'),
+  }).toEqual({ broken: ['products'], delivery: ['bill', 'received', 'bought'], deposit: ['accounts'], nothing: [] })
+})

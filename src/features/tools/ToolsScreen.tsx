@@ -3,10 +3,12 @@ import { type FunctionComponent, type SVGProps, useEffect, useState } from 'reac
 import { isFound } from '#core/text/isFound.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { godamScreen } from '#features/money/suppliers/screens.ts'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import {
   AssessmentIcon,
   BadgeIcon,
+  BanknotesIcon,
   BottleIcon,
   CalendarIcon,
   CameraIcon,
@@ -21,7 +23,6 @@ import {
   LabelIcon,
   LongReceiptIcon,
   LorryIcon,
-  MoneyIcon,
   PoliceBadgeIcon,
   ReceiptIcon,
   RupeeIcon,
@@ -29,6 +30,7 @@ import {
   ShieldIcon,
   ShopIcon,
   StarIcon,
+  StockIcon,
   SwapIcon,
   TableIcon,
   TickedLinesIcon,
@@ -41,6 +43,7 @@ import { ListNote } from '#kit/layout/ListNote.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -65,7 +68,7 @@ const ICONS: Record<ToolId, FunctionComponent<SVGProps<SVGSVGElement>>> = {
   transfers: SwapIcon,
   corrections: WaitingIcon,
   prices: RupeeIcon,
-  value: MoneyIcon,
+  value: BanknotesIcon,
   report: AssessmentIcon,
   sheets: CalendarIcon,
   register: DocumentIcon,
@@ -96,6 +99,13 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
   // Who knows one shop alone could ask for no bottles.
   const isAlone = app.get(ShopSelectionProvider).shops.length === 1 && !auth.may('decideTransfers')
   const isWanted = (tool: ToolId) => !(tool === 'transfers' && isAlone) && isFound(search, ...wordsOf(tool))
+  const others = [
+    { name: 'accounts', Icon: BanknotesIcon, title: t.accounts, go: () => openTool(app, 'accounts') },
+    ...(auth.may('openSuppliers')
+      ? [{ name: 'suppliers', Icon: StockIcon, title: common.godownAndSuppliers, go: () => open(godamScreen) } as const]
+      : []),
+  ] as const
+  const elsewhere = search.trim() ? others.filter(({ name, title }) => isFound(search, title, ...wordsOf(name))) : []
   const found = toolsOf(auth.user?.role)
     .map(({ heading, tools }) => ({ heading, tools: tools.filter(isWanted) }))
     .filter(({ tools }) => tools.length > 0)
@@ -116,8 +126,30 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
             </Card>
           </section>
         ))}
+        {elsewhere.length > 0 && (
+          <section>
+            <V2FormSection title={t.elsewhere} />
+            <Card pad="0 14px">
+              <div className={styles.rows}>
+                {elsewhere.map(({ name, Icon, title, go }) => (
+                  <Row
+                    key={name}
+                    line
+                    chevron
+                    look="v2"
+                    lead={<Icon width={26} />}
+                    title={title}
+                    sub={t[`${name}Does`]}
+                    testId={`tool-${name}`}
+                    onTap={go}
+                  />
+                ))}
+              </div>
+            </Card>
+          </section>
+        )}
       </div>
-      {found.length === 0 && <ListNote text={common.noMatches} />}
+      {found.length + elsewhere.length === 0 && <ListNote text={common.noMatches} />}
     </V2Page>
   )
 })
@@ -139,7 +171,7 @@ function ToolRow({ tool, onTap }: { tool: ToolId; onTap: () => unknown }) {
   )
 }
 
-/** What a row says, also in English: many know the tools by those names. */
+/** What a row says and what people call it, also in English: many know the tools by those names. */
 function useWords() {
   const t = useTexts(toolTexts)
   const [english, setEnglish] = useState<typeof t>()
@@ -147,5 +179,8 @@ function useWords() {
     const load = async () => setEnglish((await textsIn('en').load([toolTexts.name])).of(toolTexts))
     load().catch(() => {})
   }, [])
-  return (tool: ToolId) => [t, english].flatMap((texts) => [texts?.[tool], texts?.[`${tool}Does`]])
+  return (name: string) =>
+    [t, english].flatMap((texts: Readonly<Record<string, string>> = {}) =>
+      ['', 'Does', 'Words'].map((about) => texts[`${name}${about}`]),
+    )
 }

@@ -6,7 +6,8 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { ToolDoors, type ToolPlaces } from './ToolDoors.ts'
 import type { ToolId } from './tools.ts'
 
-export const openTool = (app: App, tool: ToolId): Promise<void> => enter(app, tool, (places) => places[tool](app))
+export const openTool = (app: App, tool: ToolId | 'accounts'): Promise<void> =>
+  enter(app, tool, (places) => places[tool](app))
 
 export const correctSheet = (app: App, id: string): Promise<void> =>
   enter(app, 'correctSheet', (places) => places.correctSheet(app, id))

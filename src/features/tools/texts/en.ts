@@ -80,4 +80,20 @@ export default {
   phonesDoes: 'Where you are logged in',
   help: 'Help',
   helpDoes: 'Show us your screen, write, or get a call',
+
+  // What isn't in the list, and is looked for here
+  elsewhere: 'Elsewhere in the app',
+  accounts: 'Accounts',
+  accountsDoes: 'Cash, bank deposits and expenses',
+  suppliersDoes: 'What you owe, and paying it',
+
+  // What people call these things, only for the search
+  saleWords: 'sell sold',
+  photosWords: 'credit UPI card',
+  billWords: 'invoice delivery depot godown',
+  receivedWords: 'delivery purchase depot godown lorry',
+  boughtWords: 'delivery return sent back',
+  productsWords: 'broken breakage damaged return missing wrong count',
+  accountsWords: 'deposit handover spent',
+  suppliersWords: 'credit due vendor depot godown',
 }
