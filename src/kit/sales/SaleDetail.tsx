@@ -1,6 +1,7 @@
 import { memo } from 'react'
 import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { exactRate } from '#data/sales/sale-entry/enteredItems.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { brandLabel, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
 import { useStatusLook } from '#kit/theme/statusLook.ts'
@@ -29,7 +30,7 @@ export const SaleDetail = memo(function SaleDetail({ line }: { line: V2SaleLine 
       <p className={styles.title}>{item.productName || brandLabel(line)}</p>
       <p className={styles.figures}>
         <span>{`${t.quantity}: ${item.quantity}`}</span>
-        <span className={styles.rate}>{`${t.rate}: ${rupees(item.unitPrice)}`}</span>
+        <span className={styles.rate}>{`${t.rate}: ${rupees(exactRate(item))}`}</span>
         <strong>{rupees(item.totalAmount)}</strong>
       </p>
     </section>

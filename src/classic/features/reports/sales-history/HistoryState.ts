@@ -75,7 +75,7 @@ export class HistoryState extends InApp {
     const { value, hasMore } = this.source
     const last = value?.at(-1)
     // Pages go by when their sheets were sent, and none is sent before its day.
-    return !hasMore || (last?.createdAt !== undefined && last.createdAt < startOfDay(day))
+    return !hasMore || (last !== undefined && (last.createdAt ?? startOfDay(last.recordDate)) < startOfDay(day))
   }
 
   /** What is known of it. Only the answer to this very filter can say that there is nothing. */
