@@ -99,10 +99,13 @@ export class RequestFormState extends InApp {
     return this.people.value?.find(({ id }) => id === this.personId)?.name ?? ''
   }
 
+  get rupees(): number | undefined {
+    return readTypedRupees(this.amount)
+  }
+
   /** Answers how it has ended; nothing while something is missing. */
   async send() {
-    const { personId, shop } = this
-    const amount = readTypedRupees(this.amount)
+    const { personId, shop, rupees: amount } = this
     // A request that may have arrived was complete, and isn't checked again.
     if (!this.saving.locked) {
       this.error = this.missing(amount)

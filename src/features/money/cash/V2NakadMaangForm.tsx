@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { FieldGroup } from '#kit/controls/ChoiceField.tsx'
@@ -55,7 +56,8 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
         <PageFoot>
           <SureButton
             of={saving}
-            label={t.sendRequest}
+            // A 0 too many has to be seen before somebody is asked for it.
+            label={form.rupees ? t.askForAmount(formatPaiseRupees(form.rupees)) : t.sendRequest}
             wrong={form.error}
             refused={(refusal) => cashActionErrorText(bhasha, refusal, true)}
             testId="v2-saunp-bhejo"

@@ -134,7 +134,7 @@ export class KharchState extends InApp {
     return end === 'saved' ? amount : undefined
   }
 
-  private get rupees(): number | undefined {
+  get rupees(): number | undefined {
     return readTypedRupees(this.amount, { max: MOST_RUPEES })
   }
 

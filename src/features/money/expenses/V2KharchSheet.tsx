@@ -111,7 +111,8 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, rest, clos
       </SureFields>
       <SureButton
         of={saving}
-        label={t.writeExpense}
+        // A wrong one can't be taken back here: a 0 too many has to be seen before.
+        label={form.rupees ? t.writeAmount(formatPaiseRupees(form.rupees)) : t.writeExpense}
         refused={refused}
         testId="v2-kharch-likho"
         errorTestId="v2-kharch-galti"

@@ -19,6 +19,7 @@ export default {
   fromWhom: 'From whom',
   whatFor: 'What for',
   sendRequest: 'Send request',
+  askForAmount: (amount: string) => `Ask for ${amount}`,
   requestSent: (name: string) => `Request sent — the cash comes to you as soon as ${name} accepts`,
   noMemberFound: 'No team member found',
   askedFromYou: 'Asked from you',

@@ -18,6 +18,7 @@ export default {
   fromWhom: 'किससे',
   whatFor: 'किस काम के लिए',
   sendRequest: 'माँग भेजें',
+  askForAmount: (amount: string) => `${amount} माँगें`,
   requestSent: (name) => `माँग भेज दी — ${name} के नकद सौंपते ही वह आपके पास आ जाएगा`,
   noMemberFound: 'टीम में कोई नहीं मिला',
   askedFromYou: 'आपसे माँगा',

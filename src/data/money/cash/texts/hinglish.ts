@@ -19,6 +19,7 @@ export default {
   fromWhom: 'Kisse',
   whatFor: 'Kis kaam ke liye',
   sendRequest: 'Maang bhejein',
+  askForAmount: (amount: string) => `${amount} maangein`,
   requestSent: (name) => `Maang bhej di — ${name} ke nakad saunpte hi woh aapke paas aa jaayega`,
   noMemberFound: 'Team mein koi nahi mila',
   askedFromYou: 'Aapse maanga',

@@ -18,6 +18,7 @@ export default {
   fromWhom: 'ಯಾರಿಂದ',
   whatFor: 'ಯಾವ ಕೆಲಸಕ್ಕೆ',
   sendRequest: 'ಕೋರಿಕೆ ಕಳುಹಿಸಿ',
+  askForAmount: (amount: string) => `${amount} ಕೇಳಿ`,
   requestSent: (name) => `ಕೋರಿಕೆ ಕಳುಹಿಸಲಾಗಿದೆ — ${name} ಒಪ್ಪಿದ ಕೂಡಲೇ ನಗದು ನಿಮ್ಮ ಬಳಿ ಬರುತ್ತದೆ`,
   noMemberFound: 'ತಂಡದ ಸದಸ್ಯರು ಯಾರೂ ಸಿಗಲಿಲ್ಲ',
   askedFromYou: 'ನಿಮ್ಮನ್ನು ಕೇಳಿದ್ದಾರೆ',

@@ -18,6 +18,7 @@ export default {
   fromWhom: 'ఎవరి నుండి',
   whatFor: 'దేని కోసం',
   sendRequest: 'అభ్యర్థన పంపండి',
+  askForAmount: (amount: string) => `${amount} అడగండి`,
   requestSent: (name) => `అభ్యర్థన పంపాం — ${name} ఒప్పుకోగానే నగదు మీ దగ్గరకు వస్తుంది`,
   noMemberFound: 'బృందం సభ్యులు ఎవరూ దొరకలేదు',
   askedFromYou: 'మిమ్మల్ని అడిగారు',

@@ -10,6 +10,7 @@ export default {
 
   // Writing an expense
   writeExpense: 'Write an expense',
+  writeAmount: (amount: string) => `Write ${amount}`,
   paidFromCash: 'Paid from cash',
   whichShops: "Which shop's",
   chooseShop: 'Choose a shop',

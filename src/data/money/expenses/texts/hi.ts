@@ -10,6 +10,7 @@ export default {
   rent: 'किराया',
   other: 'अन्य',
   writeExpense: 'ख़र्च लिखें',
+  writeAmount: (amount) => `${amount} का ख़र्च लिखें`,
   paidFromCash: 'नकद से ख़र्च',
   whichShops: 'किस दुकान का',
   chooseShop: 'दुकान चुनिए',

@@ -10,6 +10,7 @@ export default {
   rent: 'Kiraaya',
   other: 'Anya',
   writeExpense: 'Kharch likhein',
+  writeAmount: (amount) => `${amount} ka kharch likhein`,
   paidFromCash: 'Nakad se kharch',
   whichShops: 'Kis dukaan ka',
   chooseShop: 'Dukaan chuniye',

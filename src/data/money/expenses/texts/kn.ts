@@ -10,6 +10,7 @@ export default {
   rent: 'ಬಾಡಿಗೆ',
   other: 'ಇತರೆ',
   writeExpense: 'ಖರ್ಚು ಬರೆಯಿರಿ',
+  writeAmount: (amount) => `${amount} ಖರ್ಚು ಬರೆಯಿರಿ`,
   paidFromCash: 'ನಗದಿನಿಂದ ಖರ್ಚು',
   whichShops: 'ಯಾವ ಅಂಗಡಿಯದ್ದು',
   chooseShop: 'ಅಂಗಡಿ ಆರಿಸಿ',

@@ -10,6 +10,7 @@ export default {
   rent: 'అద్దె',
   other: 'ఇతర',
   writeExpense: 'ఖర్చు రాయండి',
+  writeAmount: (amount) => `${amount} ఖర్చు రాయండి`,
   paidFromCash: 'నగదు నుండి ఖర్చు',
   whichShops: 'ఏ దుకాణానిది',
   chooseShop: 'దుకాణం ఎంచుకోండి',

@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { eveningOf } from '#core/time/businessDay.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import type { CorrectionDayView } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
@@ -74,6 +75,14 @@ export class EvidenceState {
       const [photo, ...others] = message.attachments
       return isUuid(message.id) && others.length === 0 && photo?.kind === 'image' && isUuid(photo.mediaId)
     })
+  }
+
+  /** Photos of the register show none of the night's amounts. */
+  get hasSlip(): boolean {
+    const { businessDay } = this.#input.scope
+    return this.photos.some(
+      ({ metadata, createdAt }) => metadata.chat_intent === 'normal_photo' && eveningOf(createdAt) >= businessDay,
+    )
   }
 
   /** An older day's photo may stand before the messages that the chat has loaded. */

@@ -21,7 +21,7 @@ export async function openNightForm({ scope, messages, evidence }: Proving): Pro
   const reported = reportedNight(messages(), scope.businessDay, scope.userId)
   const shared = { scope, stillCurrent, isEnabled: stillCurrent, onRecorded, reported }
   const before = evidence.receipt
-  const end = await open(nightReview, { ...shared, leadsOn: true })
+  const end = await open(nightReview, { ...shared, leadsOn: true, needsSlip: !evidence.hasSlip })
   return end === 'received' || (!before && evidence.receipt !== undefined)
 }
 

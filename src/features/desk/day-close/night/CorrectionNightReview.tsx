@@ -1,7 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
+import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
 import type { ReportedNight } from '#data/desk/day-close/night/reportedNight.ts'
+import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
@@ -9,7 +11,9 @@ import { formTexts } from '#kit/forms/texts/index.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { V2FormHint, V2FormSection } from '#kit/layout/FormText.tsx'
+import { V2FormRow } from '#kit/layout/KeyValue.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
+import { AmberNote } from '#kit/sales/V2BotCard.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -53,7 +57,12 @@ export default observer(function CorrectionNightReview({ close, ...input }: Scre
       {receipt ? (
         <SavedNight state={state} receipt={receipt} />
       ) : (
-        acceptsNightInput && <NightForm state={state} told={input.reported ?? []} />
+        acceptsNightInput && (
+          <>
+            {input.needsSlip && <AmberNote>{t.slipFirst}</AmberNote>}
+            <NightForm state={state} told={input.reported ?? []} />
+          </>
+        )
       )}
     </ReviewPage>
   )
@@ -84,11 +93,21 @@ const NightForm = observer(function NightForm({ state, told }: FormProps) {
           />
           <Counted state={state} />
         </V2FormCard>
+        <Total state={state} />
         <NightEntries name="upi" title={t.upi} none={t.noUpi} section={state.upi} />
         <NightEntries name="expenses" title={t.expenses} none={t.noExpenses} section={state.expenses} />
       </fieldset>
       <Foot state={state} onInvalid={() => fields.current?.querySelector('[aria-invalid]')?.scrollIntoView(IN_SIGHT)} />
     </>
+  )
+})
+
+const Total = observer(function Total({ state }: { state: NightReviewState }) {
+  const { total } = useTexts(cashTexts)
+  return (
+    <V2FormCard fill="var(--good-fill)" testId="night-total">
+      <V2FormRow big label={total} value={formatPaiseRupees(state.cash)} />
+    </V2FormCard>
   )
 })
 

@@ -9,6 +9,7 @@ import { isJsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
+import { typedCount } from '#core/text/typedCount.ts'
 import { CorrectionNightClient, type NightDay } from '#data/desk/day-close/night/CorrectionNightClient.ts'
 import {
   MOST_NIGHT_ROWS,
@@ -206,6 +207,11 @@ export class NightReviewState extends InApp {
       if (day.receipt) this.#begun = begun
       else this.fill(begun)
     })
+  }
+
+  /** What the notes come to, in rupees. */
+  get cash(): number {
+    return [...this.notes].reduce((sum, [note, { text }]) => sum + note * (typedCount(text) ?? 0), 0)
   }
 
   /** The form, when it can be sent. */

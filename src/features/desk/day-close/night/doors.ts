@@ -11,6 +11,8 @@ export interface NightReviewInput {
   readonly onRecorded: (receipt: NightReceipt) => void
   /** What the chat tells of this night: it comes into the fields with a tap. */
   readonly reported?: readonly ReportedNight[]
+  /** Of that evening there is only the register in the chat, and no photo could prove the figures. */
+  readonly needsSlip?: boolean
   /** Something follows once the form is received: the page then ends by itself. */
   readonly leadsOn?: boolean
 }

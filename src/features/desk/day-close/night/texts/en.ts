@@ -1,6 +1,7 @@
 export default {
   title: 'Night form',
   scope: 'Enter actual counted cash, UPI and expenses for this business day. This does not close the day.',
+  slipFirst: 'First send a photo of this night’s cash slip in the chat. It proves the amounts below.',
   cash: 'Cash denominations',
   counted: 'Cash counted; blank denomination counts mean zero.',
   upi: 'UPI entries',

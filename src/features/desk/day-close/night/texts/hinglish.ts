@@ -4,6 +4,7 @@ import type en from './en.ts'
 export default {
   title: 'Raat ka form',
   scope: 'Is din ka asli gina hua nakad, UPI aur kharch likhein. Isse din band nahi hota.',
+  slipFirst: 'Pehle is raat ki nakad ki parchi ki photo chat mein bhejein. Neeche ki rakmon ke liye woh chahiye.',
   cash: 'Nakad ke note',
   counted: 'Nakad gin liya; jo note khaali chhode, woh zero hain.',
   upi: 'UPI ki rakmein',
