@@ -29,15 +29,17 @@ export function buildReview(result: SmartStockResult, known: KnownGoods) {
     const isMissing = item.status === 'missing'
     const { matchedDisplayName, officialBrandName, brandName, rate } = item
     const names = [matchedDisplayName, officialBrandName, info?.name, product && productDisplayName(product), brandName]
+    const name = names.find((one) => one?.trim()) ?? ''
+    // Under another name nobody could tell it from other bottles.
+    const ownSize = item.size || info?.size || product?.size || sizeInName(name) || sizeInName(brandName)
     const stock = known.stock && (known.stock.get(key)?.quantity ?? 0)
     const mrp = info?.mrp || product?.mrp
     const row = new ReviewProduct({
       key,
       item,
-      name: names.find((name) => name?.trim()) ?? '',
+      name,
       isServersName: Boolean(matchedDisplayName?.trim()),
-      // Under another name nobody could tell it from other bottles.
-      size: item.size || info?.size || product?.size || sizeInName(brandName) || (isMissing ? '' : known.size),
+      size: ownSize || (isMissing ? '' : known.size),
       mrp: mrp || (isMissing ? 0 : rate),
       isPriced: Boolean(mrp),
       currentStock: info?.currentStock ?? stock,
