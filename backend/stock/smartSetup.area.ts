@@ -2,6 +2,7 @@ import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { MasterBrands } from '../brands/MasterBrands.ts'
+import type { Person } from '../people/People.ts'
 import { runsTheShop } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
 import type { Product } from './demoGoods.ts'
@@ -30,7 +31,7 @@ export default area((api, world) => {
   const orphans = world.get(Orphans)
 
   /** In place of what stands there. Answers why it can't be. */
-  const put = (shopId: string, row: Row): string | undefined => {
+  const put = (me: Person, shopId: string, row: Row): string | undefined => {
     const { product_id: id, size = '', quantity = 0, mrp } = row
     const name = row.brand_name?.trim() ?? ''
     // What the reader couldn't read goes by that name.
@@ -52,6 +53,7 @@ export default area((api, world) => {
       mrp,
     }
     if (!known) shelves.stand(shopId, product)
+    else if (mrp && mrp !== product.mrp) world.get(ProductChanges).put(me, product.id, { mrp })
     shelves.move(shopId, product.id, quantity - (known?.bottles ?? 0))
     return undefined
   }
@@ -78,7 +80,7 @@ export default area((api, world) => {
         items_applied: 0,
       })
     }
-    const errors = items.flatMap((row) => put(shop.id, row) ?? [])
+    const errors = items.flatMap((row) => put(me, shop.id, row) ?? [])
     const applied = items.length - errors.length
     if (applied > 0) world.get(StockSetups).set(shop.id, 'applied')
     return c.json({

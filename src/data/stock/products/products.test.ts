@@ -128,6 +128,8 @@ test('a server that gives fewer products at once than it was asked for loses non
   await provider.loadProducts({ shopId: shops.first, limit: 2000 })
   while (provider.hasMore) await provider.loadMore()
   expect(provider.products.map(({ id }) => id)).toEqual(all)
+  await order('fail', { path: PATH, status: 200, body: { data: { products, total: all.length } } })
+  expect((await app.get(ProductService).getAll(shops.first))?.map(({ id }) => id)).toEqual(all)
 })
 
 test('another person finds nothing of it', async () => {

@@ -16,8 +16,6 @@ import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { applyStock, getPendingRecords, type StockApplied, type StockToApply } from './setupCalls.ts'
 
-const SECOND_LOOK_MS = 3000
-
 /** What went out, and what the books said right before: a draft keeps it, for the app may end before the answer comes. */
 interface SentStock {
   readonly stock: StockToApply
@@ -112,18 +110,10 @@ export class OpeningStock extends InApp {
     if (isWaiting) return this.#isTaken(sent, sent.stock.items.length, 'pending_approval')
     // Of an assistant nothing else is a proof: what stands there now others have done.
     if (!runsTheShop(this.app.session.getUserRole())) return { isDone: false }
-    let seen = await this.#compare(sent)
-    if (seen && seen.there > 0 && seen.missing > 0) {
-      // The server may be in the middle of it.
-      await this.app.platform.clock.wait(SECOND_LOOK_MS)
-      seen = (await this.#compare(sent)) ?? seen
-    }
-    if (!seen) return undefined
-    const { there, missing, refused } = seen
+    const applied = await this.#stands(sent)
+    if (applied === undefined) return undefined
     // It goes out under its id again: had it arrived after all, the server would book nothing.
-    if (there === 0) return { isDone: false }
-    // Some of it stands there: a server that doesn't know ids would undo what was sold since.
-    return this.#isTaken(sent, sent.stock.items.length - missing - refused, '')
+    return applied === 0 ? { isDone: false } : this.#isTaken(sent, applied, '')
   }
 
   #isTaken({ stock }: SentStock, applied: number, status: string) {
@@ -146,21 +136,21 @@ export class OpeningStock extends InApp {
     )
   }
 
-  /** Rows whose product had that many bottles before prove nothing. */
-  async #compare({ stock: { shopId, items }, before }: SentStock) {
+  /**
+   * How many rows have come: all, or 0. Colleagues sell and bring bottles meanwhile, and now and then a shelf stands at its
+   * count by that alone. Rows whose product had that many bottles before prove nothing.
+   */
+  async #stands({ stock: { shopId, items }, before }: SentStock): Promise<number | undefined> {
     const products = await this.#products(shopId)
     if (!products) return undefined
     const now = bottlesOf(items, products)
-    const seen = { there: 0, missing: 0, refused: 0 }
-    for (const [at, item] of items.entries()) {
-      const quantity = quantityOf(item)
-      if (!nameOf(item)) seen.refused += 1
-      else if (before[at] === quantity) continue
-      // What was sold or brought meanwhile may have moved any other shelf.
-      else if (now[at] === quantity) seen.there += 1
-      else if (now[at] === before[at]) seen.missing += 1
-    }
-    return seen
+    const named = items.flatMap((item, at) =>
+      nameOf(item) ? { count: quantityOf(item), was: before[at], is: now[at] } : [],
+    )
+    const changed = named.filter(({ count, was }) => count !== was)
+    const exact = changed.filter(({ count, is }) => count === is)
+    const hasCome = changed.every(({ was, is }) => is !== was) && exact.length > changed.length / 2
+    return hasCome ? named.length : 0
   }
 
   async #products(shopId: string): Promise<readonly Product[] | undefined> {

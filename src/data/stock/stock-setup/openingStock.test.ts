@@ -72,19 +72,12 @@ test('a new price alone goes out again when it never arrived: the shelf can’t 
   expect([await opening.save(priced), await opening.save(priced), posts()]).toEqual(['unknown', 'saved', 2])
 })
 
-test('what has arrived in part never goes out again by itself', async () => {
-  const { app, order, clock, shelves, shopId, bottles, stock, posts } = await shop()
+test('a shelf that stands at its count by a sale alone proves nothing', async () => {
+  const { app, order, shelves, shopId, bottles, stock, posts } = await shop()
   await order('fail', { path: APPLY, status: 504 })
-  const arrive = async () => shelves.move(shopId, FORT, 201 - bottles(FORT)!)
-  const opening = new OpeningStock(app, arrive)
-  const end = opening.save(stock)
-  let isOver = false
-  void end.then(() => {
-    isOver = true
-  })
-  while (!isOver) await clock.move(1000)
-  expect([await end, posts()]).toEqual(['saved', 1])
-  expect(opening.taken).toMatchObject({ received: 3, applied: 1 })
+  const opening = new OpeningStock(app, async () => shelves.move(shopId, FORT, 201 - bottles(FORT)!))
+  expect(await opening.save(stock)).toBe('unknown')
+  expect([await opening.save(stock), posts(), bottles(PEACOCK)]).toEqual(['saved', 2, 202])
 })
 
 test('what was sold before anybody could look doesn’t come back', async () => {
@@ -119,6 +112,33 @@ test.each([
   const { app, order, stock } = await shop()
   await order('fail', { path: APPLY, status: 200, body: { status, ...counts } })
   expect(await new OpeningStock(app).save(stock)).toBe(end)
+})
+
+test.each([
+  ['manager', MANAGER],
+  ['assistant', ASSISTANT],
+])('what never arrived goes out again, also when others have sold and brought since: %s', async (_, who) => {
+  const { app, order, bottles, stock, posts, shelves, shopId } = await shop(who)
+  await order('fail', { path: APPLY, status: 504 })
+  const opening = new OpeningStock(app)
+  expect(await opening.save(stock)).toBe('unknown')
+  shelves.move(shopId, FORT, -5)
+  // Part of the way to its count.
+  shelves.move(shopId, PEACOCK, Math.sign(202 - bottles(PEACOCK)!))
+  expect([await opening.save(stock), posts(), opening.taken!.received]).toEqual(['saved', 2, 3])
+  if (who === MANAGER) expect([bottles(FORT), bottles(PEACOCK)]).toEqual([201, 202])
+})
+
+test('what has arrived is told whole, though a colleague has sold since', async () => {
+  const { app, order, bottles, stock, posts, shelves, shopId } = await shop()
+  await order('fail', { path: APPLY, cut: true })
+  const opening = new OpeningStock(app, async () => {
+    await order('fail', { path: '/api/inventory/products', status: 400 })
+  })
+  expect(await opening.save(stock)).toBe('unknown')
+  shelves.move(shopId, FORT, -3)
+  expect([await opening.save(stock), posts(), bottles(FORT)]).toEqual(['saved', 1, 198])
+  expect(opening.taken).toMatchObject({ received: 3, applied: 3 })
 })
 
 test('what an assistant sends waits for approval, also when the answer is lost', async () => {

@@ -2,8 +2,10 @@ import fc from 'fast-check'
 import { expect } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
 import { png } from '#backend/media/png.ts'
+import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import type { Stocked } from '#backend/stock/demoGoods.ts'
+import { ProductChanges } from '#backend/stock/ProductChanges.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
@@ -43,6 +45,10 @@ interface Wanted {
   productId: string | undefined
   /** undefined: nobody has counted it, and its shelf stays as it is. */
   bottles: number | undefined
+  /** As he has put it right. */
+  newMrp?: number
+  isOut?: boolean
+  isRenamed?: boolean
 }
 
 /** What he knows of a register that is being checked: by row, and what he has added. */
@@ -67,6 +73,8 @@ class StockKeeper {
   readonly shop: readonly Stocked[]
   /** What lies before him, photographed. */
   table: readonly Photo[] = []
+  /** As the books must have them. */
+  readonly prices = new Map<string, number>()
   /** By the reading. */
   readonly works = new Map<string, Work>()
   #page: StockSetupState | undefined
@@ -110,9 +118,31 @@ class StockKeeper {
     const [row, wanted] = await this.#row(which)
     if (!row || !wanted) return
     if (row.isRemoved) row.remove(false)
+    wanted.isOut = false
     row.type(String(bottles))
     wanted.bottles = bottles
     await this.phone.pass(1000)
+  }
+
+  /** Puts the price of a row right, and nothing else. */
+  async reprice(which: number, mrp: number) {
+    const [row, wanted] = await this.#row(which)
+    if (!row || !wanted?.productId || row.isRemoved) return
+    row.edit({ name: row.name, mrp, quantity: row.quantityText }, this.phone.clock.now())
+    wanted.newMrp = mrp
+    await this.phone.pass(1000)
+  }
+
+  /** A colleague does. */
+  otherPrice(good: number, mrp: number) {
+    const { world } = this.phone
+    const product = this.shop[good % this.shop.length]?.product
+    if (!product) return
+    world.get(ProductChanges).put(world.get(People).known('9000000001'), product.id, { mrp })
+    this.prices.set(product.id, mrp)
+    // It comes after his, which has gone out.
+    if (!this.phone.sent.includes(`PUT /api/inventory/products/${product.id}/pricing`)) return
+    for (const { rows } of this.works.values()) delete rows.get(product.id)?.newMrp
   }
 
   async remove(which: number) {
@@ -120,6 +150,7 @@ class StockKeeper {
     if (!row || !wanted) return
     row.remove(true)
     wanted.bottles = undefined
+    wanted.isOut = true
     await this.phone.pass(1000)
   }
 
@@ -235,6 +266,7 @@ class StockKeeper {
       other.wanted.bottles! += wanted.bottles!
       other.type(String(other.wanted.bottles))
       one.drop()
+      wanted.isOut = true
       wanted.bottles = undefined
       if (isAdded) work.added.splice(work.added.indexOf(wanted), 1)
     }
@@ -320,7 +352,7 @@ class StockKeeper {
   #isCalled(row: ReviewProduct, wanted: Wanted, name: string) {
     const own = this.shop.find(({ product }) => product.id === row.item.productId)?.product
     const bottle = { name, size: `${ml(wanted)}ml` }
-    Object.assign(wanted, bottle)
+    Object.assign(wanted, { ...bottle, isRenamed: true })
     wanted.productId = (
       own?.name === name ? own : this.shop.find(({ product }) => isSame(product, bottle))?.product
     )?.id
@@ -346,8 +378,20 @@ class StockKeeper {
       const same = all.filter((other) => (one.productId ? one.productId === other.productId : isSame(one, other)))
       const counted = same.reduce((sum, { bottles = 0 }) => sum + bottles, 0)
       const isIt = (id: string) => (one.productId ? id === one.productId : isSame(this.#product(id)!, one))
-      const booked = bookings.findLast(({ productId }) => isIt(productId))?.bottles
+      // Of a save that never arrived others may have sold just as many: then it stands there all the same.
+      const stands = one.productId && this.shelves.bottles(this.shopId, one.productId)
+      const booked = bookings.findLast(({ productId }) => isIt(productId))?.bottles ?? stands
       if (booked !== counted) expect.fail(`${one.name}: ${booked} were booked, and ${counted} counted`)
+    }
+    // With another name its price goes along, also to goods that the shop has.
+    const renamed = new Set([...rows.values()].flatMap((one) => (one.isRenamed ? one.productId : [])))
+    for (const id of renamed) this.prices.delete(id ?? '')
+    for (const { productId, newMrp, isOut } of rows.values()) {
+      const product = productId && !renamed.has(productId) && this.#product(productId)
+      const price = (!isOut && newMrp) || this.prices.get(productId ?? '')
+      if (!product || !price) continue
+      if (product.mrp !== price) expect.fail(`${product.name} costs ${product.mrp}, not ${price}`)
+      this.prices.set(product.id, price)
     }
     for (const { productId, change } of bookings) {
       const isCounted = all.some((one) => !one.productId || one.productId === productId)
@@ -437,6 +481,7 @@ const isSame = (a: Pick<Wanted, 'name' | 'size'>, b: Pick<Wanted, 'name' | 'size
 const keyOf = ({ item }: ReviewProduct) => item.productId ?? `${item.pageNumber} ${item.rowNumber}`
 
 const cell = fc.nat(30)
+const price = fc.constantFrom(560, 600, 640.5)
 const written = fc.record({ good: fc.nat(6), opening: cell, receipt: cell, sale: cell }, { requiredKeys: ['good'] })
 const pages = fc.array(fc.array(written, { minLength: 1, maxLength: 4 }), { minLength: 1, maxLength: 2 })
 
@@ -453,6 +498,8 @@ walk('the opening stock', {
     remove: [fc.nat(9)],
     rename: [fc.nat(9), fc.constantFrom('Old Fort', 'Old Fort Gold', 'Palm Grove')],
     photographLabel: [fc.nat(9), fc.constantFrom('', ' Reserve'), fc.boolean()],
+    reprice: [fc.nat(9), price],
+    otherPrice: [fc.nat(4), price],
     addByHand: [fc.constantFrom('Old Fort', 'Palm Grove', 'Coral Bay'), fc.constantFrom('750ml', '180ml'), fc.nat(30)],
     save: [troubles],
     back: [],

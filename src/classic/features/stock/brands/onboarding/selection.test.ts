@@ -112,6 +112,9 @@ test('a typed figure that is the current one is no change; what the search hides
   expect(await state.updateStock()).toMatchObject({ sent: 1 })
   expect([state.editCount, asked()]).toEqual([0, before + 1])
   expect(state.figures.waitingFor({ brandName: brand.name, size: variant.size })).toBe(0)
+  state.typeStock(variant, '12')
+  await state.updateStock()
+  expect(state.figures.waitingFor({ brandName: brand.name, size: variant.size })).toBe(12)
 })
 
 test.each([

@@ -184,7 +184,7 @@ export class ReviewProduct {
   /** Its bottles go into the books. Whoever types 0 for a row that is else as it was read leaves it out. */
   get isSent(): boolean {
     if (this.isRemoved || this.quantity === undefined) return false
-    return this.quantity > 0 || this.typed === undefined || this.hasOtherName || this.isEdited
+    return this.quantity > 0 || this.typed === undefined || (this.isEdited && !this.isOwn)
   }
 
   get mel(): MaalMel {

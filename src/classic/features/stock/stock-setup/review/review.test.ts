@@ -436,6 +436,11 @@ test('added goods have the size and the price of their own brand', async () => {
   expect([itemOf(entry!, '750ml (Full)').size, entry!.sizeOf('')]).toEqual(['750ml (Full)', ''])
   entry!.typeSize('650')
   expect(itemOf(entry!).size).toBe('650ml')
+  // A word tells no millilitres: what is typed comes first.
+  entry!.pick({ ...quarter, size: 'Pint' })
+  expect([entry!.needsSize('750ml (Full)'), itemOf(entry!, '750ml (Full)').size]).toEqual([true, '650ml'])
+  entry!.typeName('Old Brigadier 180')
+  expect(itemOf(entry!, '750ml (Full)').size).toBe('180ml')
 })
 
 test('a register of which nothing was matched begins with the list', async () => {

@@ -2,6 +2,7 @@ import { runInAction } from 'mobx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
 import { verifyRowPhoto } from '#data/stock/stock-setup/verifyRowPhoto.ts'
@@ -53,8 +54,10 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
   const { canonicalName, confidence, extractedMrp, hasAgreed, photoUrl, isKnown } = data
   const name = canonicalName.trim()
   const isOther = Boolean(name) && confidence >= SURE && name.toLowerCase() !== row.name.trim().toLowerCase()
+  const { size } = row
+  const isSame = () => bottleKey({ name, size }) === bottleKey({ name: row.name, size })
   // A label says more than a register does. As another bottle it would stand there twice.
-  const hasName = isOther && (!row.isOwn || (await isAnother(app, row.name, name)))
+  const hasName = isOther && (!row.isOwn || (!isSame() && (await isAnother(app, row.name, name))))
   if (!isCurrent() || review.isLocked) return
   const hasMrp = face === 'back' && extractedMrp > 0
   runInAction(() => {
