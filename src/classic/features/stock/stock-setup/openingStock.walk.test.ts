@@ -212,7 +212,10 @@ class StockKeeper {
     testHand.read()
     const heard: string[] = []
     const saving = () => endReview(this.phone.app, page, review, () => this.#close())
-    await this.phone.during(trouble, APPLY, saving, () =>
+    if (trouble === 'refused') await this.phone.pass()
+    // What the server has taken it doesn't refuse later.
+    const isTaken = trouble === 'refused' && this.#bookings().length > 0
+    await this.phone.during(isTaken ? 'none' : trouble, APPLY, saving, () =>
       testHand.answer((asked) => {
         heard.push(asked)
         return !/NOT saved|set up/.test(asked)

@@ -21,7 +21,8 @@ export const sizeOf = ({ name, hasOtherName, size: own }: ReviewProduct, size: s
 /** One row as the server puts it into the books. */
 export function applyItem(row: ReviewProduct, { categoryName, size }: ItemsOf): JsonObject {
   const { item, name, hasOtherName, quantity = 0, officialName, front, back, frontCheck, figures } = row
-  const isPriced = row.isPriced && row.isOwn
+  // What was read fills in a price that the shop lacks. One that was put right goes by itself.
+  const isPriced = row.isOwn && (row.isPriced || row.mrp !== row.readMrp)
   return {
     // Under its old id another product would get these bottles.
     product_id: row.isOwn ? row.key : '',
