@@ -214,7 +214,7 @@ class StockKeeper {
     const saving = () => endReview(this.phone.app, page, review, () => this.#close())
     if (trouble === 'refused') await this.phone.pass()
     // What the server has taken it doesn't refuse later.
-    const isTaken = trouble === 'refused' && this.#bookings().length > 0
+    const isTaken = trouble === 'refused' && this.#bookings(work).length > 0
     await this.phone.during(isTaken ? 'none' : trouble, APPLY, saving, () =>
       testHand.answer((asked) => {
         heard.push(asked)

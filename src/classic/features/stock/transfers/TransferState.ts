@@ -24,8 +24,8 @@ export class TransferState extends InApp {
   request: TransferRequest
   readonly work: Work
   private entryDay: FormDay
-  /** The receiver was chosen on this page, and didn't come with another sender's lines. */
-  #isToChosen = false
+  /** The receiver that was chosen on this page; another one has come with a sender's lines. */
+  #chosenTo: ShopName | undefined
   #stopKeeping = () => {}
 
   constructor(app: App) {
@@ -49,8 +49,8 @@ export class TransferState extends InApp {
   sendFrom(shop: ShopName | undefined) {
     if (shop?.id === this.from?.id) return
     this.from = shop
-    if (this.to?.id === shop?.id) this.#isToChosen = false
-    if (!this.#isToChosen) this.to = undefined
+    if (this.#chosenTo?.id === shop?.id) this.#chosenTo = undefined
+    this.to = this.#chosenTo
     this.startAnew()
     if (shop) void this.bringBack()
   }
@@ -63,7 +63,6 @@ export class TransferState extends InApp {
     const { toShopId: id, lines, transferDate, notes = '' } = sent
     runInAction(() => {
       Object.assign(this, { lines, notes, day: businessToday(transferDate) })
-      this.#isToChosen = false
       this.to = { id, name: this.app.get(ShopSelectionProvider).dukaanein.get(id) ?? '' }
     })
   }
@@ -87,7 +86,7 @@ export class TransferState extends InApp {
   sendTo(shop: ShopName) {
     if (shop.id === this.from?.id) return
     this.to = shop
-    this.#isToChosen = true
+    this.#chosenTo = shop
   }
 
   has = (productId: string): boolean => this.lines.some((line) => line.productId === productId)
@@ -151,7 +150,7 @@ export class TransferState extends InApp {
       bringBack: (typed) => {
         this.lines = typed.list('lines', readTransferLine)
         const to = typed.object('to', (shop) => ({ id: shop.required('text', 'id'), name: shop.text('name') ?? '' }))
-        if (!this.#isToChosen) this.to = to
+        this.to = this.#chosenTo ?? to
         this.notes = typed.text('notes') ?? ''
         // The version before kept none.
         const day = readIsoDay(typed.value('day'))
