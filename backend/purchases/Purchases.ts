@@ -7,6 +7,7 @@ import { demoId } from '../demo.ts'
 import { fullName, People, type Person } from '../people/People.ts'
 import { may } from '../people/rights.ts'
 import { Shelves } from '../stock/Shelves.ts'
+import { StockSetups } from '../stock/StockSetups.ts'
 import { Suppliers } from '../suppliers/Suppliers.ts'
 import type { World } from '../World.ts'
 import { demoPurchases } from './demoPurchases.ts'
@@ -153,6 +154,7 @@ export class Purchases {
       for (const { productId, billed, short, broken = 0 } of before.lines) {
         this.world.get(Shelves).move(before.shopId, productId, billed - short - broken)
       }
+      this.world.get(StockSetups).begin(before.shopId)
       this.owe(decided)
     }
     return decided

@@ -17,6 +17,11 @@ export class StockSetups {
 
   of = (shopId: string): SetupStatus => this.states.get(shopId) ?? 'none'
 
+  /** A shop that begins without a register has its first stock with its first delivery. */
+  begin(shopId: string): void {
+    if (this.of(shopId) === 'none') this.set(shopId, 'applied')
+  }
+
   set(shopId: string, status: SetupStatus): void {
     this.states.set(shopId, status)
   }

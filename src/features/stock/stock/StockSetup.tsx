@@ -2,6 +2,7 @@ import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { type DaudHaalat, type DaudJob, needsTeam } from '#data/stock/register/DaudHaalat.ts'
 import { setLabel } from '#data/stock/register/setLabel.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
+import { toolTexts } from '#features/tools/screens.ts'
 import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -15,13 +16,16 @@ interface Props {
   onCheck: () => unknown
   /** Photographs the register; `again` for pages that nobody could read. Missing for whoever may not. */
   onRegister: ((again: boolean) => unknown) | undefined
+  /** Of a shop that begins without a register: its first goods come with a delivery. */
+  onDelivery?: (() => unknown) | undefined
 }
 
 /** In place of the goods of a shop that has none in its books. */
-export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister }: Props) {
+export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister, onDelivery }: Props) {
   const t = useTexts(saleSheetTexts)
   const own = useTexts(stockTabTexts)
   const { enterOpeningStock } = useTexts(stockTexts)
+  const { received } = useTexts(toolTexts)
   const { noStockSetUp } = useTexts(workTexts)
   const { clock } = useApp().platform
   const failed = useFailedPages()(run)
@@ -46,8 +50,17 @@ export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister }: Prop
         </>
       )}
       {run && needsTeam(run, clock.now()) && <p data-testid="v2-stock-team-judegi">{t.teamWillGetInTouch}</p>}
+      {jaanch === 'nahiBheja' && onDelivery && (
+        <V2Button label={received} minHeight={54} testId="v2-stock-maal-aaya" onTap={onDelivery} />
+      )}
       {jaanch === 'nahiBheja' && onRegister && (
-        <V2Button label={enterOpeningStock} minHeight={54} testId="v2-stock-lagao" onTap={() => onRegister(false)} />
+        <V2Button
+          outlined={onDelivery !== undefined}
+          label={enterOpeningStock}
+          minHeight={54}
+          testId="v2-stock-lagao"
+          onTap={() => onRegister(false)}
+        />
       )}
     </div>
   )

@@ -2,12 +2,15 @@ import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { may } from '#core/access/permissions.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { readShopStartMark } from '#data/people/shops/shopStartMark.ts'
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { RegisterDaud } from '#data/stock/register/RegisterDaud.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { registerScreen } from '#features/stock/register/screens.ts'
 import { shortReceivingScreen } from '#features/stock/short-receiving/screens.ts'
 import { StockScanNaBhejaSuchi } from '#features/stock/stock-scan/screens.ts'
+import { openTool } from '#features/tools/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { LorryIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -45,6 +48,12 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
     await open(registerScreen, { shop, again })
     await load()
   }
+  const enterDelivery = async () => {
+    if (!(await app.get(ShopSelectionProvider).selectShopById(shop.id))) return
+    await openTool(app, 'received')
+    await load()
+  }
+  const isNew = !viewOnly && readShopStartMark(app, shop.id) === false
   return (
     <div className={styles.tab} data-look="v2">
       {hasRows && <StockHead state={state} shop={shop} />}
@@ -69,7 +78,12 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
       <LoadView of={state} failed={t.stockDidNotLoad} retryTestId="v2-stock-phir-lao">
         {({ setup }) =>
           setup ? (
-            <StockSetup setup={setup} onCheck={load} onRegister={viewOnly ? undefined : openRegister} />
+            <StockSetup
+              setup={setup}
+              onCheck={load}
+              onRegister={viewOnly ? undefined : openRegister}
+              onDelivery={isNew ? enterDelivery : undefined}
+            />
           ) : (
             <StockRows state={state} />
           )

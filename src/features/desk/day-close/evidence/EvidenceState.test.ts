@@ -53,6 +53,14 @@ test('only a photo of one’s own that stands alone in this group can prove a fi
   expect(state.photos.map(({ id }) => id)).toEqual([uuid(8)])
 })
 
+test.each([
+  ['a page of the register', '2026-03-05T18:00:00Z', {}, false],
+  ['the slip of the night before', '2026-03-04T20:00:00Z', { chat_intent: 'normal_photo' }, false],
+  ['the slip, photographed after midnight', '2026-03-05T20:00:00Z', { chat_intent: 'normal_photo' }, true],
+])('that a slip is there says %s', (_what, created_at, metadata, hasSlip) => {
+  expect(panel(message(8, { created_at, metadata })).state.hasSlip).toBe(hasSlip)
+})
+
 test('a proof holds for as long as its night and its photo are the same', () => {
   const { state, held } = panel(message(8), message(9))
   state.take(receipt({ businessDay: '2026-03-04' }))
