@@ -11,7 +11,7 @@ import { pickTexts } from './texts/index.ts'
 interface Props {
   chosenId: string | undefined
   /** Leads to where a supplier is added, for who may: a new shop has none yet. */
-  addOne: (() => Promise<unknown>) | undefined
+  addOne: (() => Promise<Vendor | undefined>) | undefined
 }
 
 /** Who has brought the goods. */
@@ -22,8 +22,7 @@ export async function pickVendor(props: Props): Promise<Vendor | undefined> {
     padding: '0',
   })
   if (!picked?.other) return picked?.item
-  await props.addOne?.()
-  return pickVendor(props)
+  return (await props.addOne?.()) ?? pickVendor(props)
 }
 
 function Vendors({ chosenId, addOne, close }: Props & { close: (picked?: Picked<Vendor>) => void }) {

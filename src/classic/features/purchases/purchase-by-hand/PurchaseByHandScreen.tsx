@@ -111,12 +111,12 @@ export default observer(function PurchaseByHandScreen({ close, ...input }: Props
             <StateView
               icon={<NothingFoundIcon width={48} />}
               text={t.noProducts}
-              action={
-                state.products.length === 0
-                  ? { label: brandOnboarding, testId: 'buy-add-brands', onTap: addBrands }
-                  : undefined
-              }
+              action={{ label: brandOnboarding, testId: 'buy-add-brands', onTap: addBrands }}
             />
+          )}
+          {/* A bill names new goods among the known ones, too. */}
+          {visible.length > 0 && (
+            <CustomButton kind="text" label={brandOnboarding} testId="buy-add-more-brands" onTap={addBrands} />
           )}
         </Virtualizer>
       </div>

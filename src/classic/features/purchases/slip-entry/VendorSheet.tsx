@@ -20,8 +20,7 @@ export async function showVendorSheet(app: App): Promise<Vendor | undefined> {
     padding: '0',
   })
   if (!picked?.other) return picked?.item
-  await addOne?.()
-  return showVendorSheet(app)
+  return (await addOne?.()) ?? showVendorSheet(app)
 }
 
 function VendorSheet({ mayAdd, close }: { mayAdd: boolean; close: (picked?: Picked<Vendor>) => void }) {
