@@ -2,7 +2,6 @@ import { expect, test } from 'vitest'
 import { avatarColours, avatarInitials } from '#unopened/kit/names/avatarLook.ts'
 import { boldPart } from './BvBrandName.tsx'
 import { displayNameParts } from './DisplayNameText.tsx'
-import { nameWithoutSize } from './nameWithoutSize.ts'
 
 test.each([
   ['  ', '?'],
@@ -42,16 +41,4 @@ test.each([
 ] as const)('from %s, %s letters long, the strong part of a name is %j', (start, length, parts) => {
   const shown = displayNameParts('Royal Barrel Whisky 750ml', start, length)
   expect(shown && [shown.before, shown.middle, shown.after]).toEqual(parts)
-})
-
-test.each([
-  ['Old Fort 750ml', '750 ml', 'Old Fort'],
-  ['Old Fort (750 ml)', '750 ml', 'Old Fort'],
-  ['Old Fort – 750ML ', '750', 'Old Fort'],
-  ['Old Fort · 1 Ltr', '1 Ltr', 'Old Fort'],
-  ['Old Fort 1750', '750ml', 'Old Fort 1750'],
-  ['750ml', '750ml', '750ml'],
-  ['Old Fort -', '', 'Old Fort -'],
-])('"%s" of the size "%s" is "%s"', (name, size, short) => {
-  expect(nameWithoutSize(name, size)).toBe(short)
 })

@@ -1,8 +1,7 @@
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
-import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { Product } from '#data/stock/products/Product.ts'
-import { shortSize } from '#data/stock/stock/bottleSize.ts'
+import { shortSize, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import styles from '#kit/pick/PickSheet.module.css'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
@@ -105,7 +104,7 @@ function ProductPicker({ shopId, onPick }: Props) {
 const nameOf = ({ displayName, name, size, boldStart, boldLength }: Product, suffix = '') => (
   <span className={styles.product}>
     <BvBrandName
-      name={nameWithoutSize(displayName || name, size)}
+      name={withoutSize(displayName || name, size)}
       boldStart={boldStart}
       boldLength={boldLength}
       suffix={suffix}

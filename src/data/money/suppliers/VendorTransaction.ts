@@ -85,12 +85,3 @@ const readItem = (json: JsonFields): VendorTransactionItem => ({
  */
 export const raisesDue = ({ type, amount }: Pick<VendorTransaction, 'type' | 'amount'>): boolean =>
   type === 'purchase' ? amount >= 0 : type === 'payment' && amount < 0
-
-/** The product without its size, which stands in a column of its own. */
-export function displayName({ productName, size }: Pick<VendorTransactionItem, 'productName' | 'size'>): string {
-  if (!size) return productName
-  const written = size.replace(/[.*+?^${}()|[\]\\]/g, String.raw`\$&`)
-  const afterDash = new RegExp(String.raw`\s*[-–]\s*${written}$`, 'i')
-  const afterBlank = new RegExp(String.raw`\s+${written}$`, 'i')
-  return productName.replace(afterDash, '').trim().replace(afterBlank, '').trim()
-}

@@ -3,7 +3,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { buildVendorRequest, validateSupplier } from './newSupplier.ts'
 import { SupplierPaymentAttempt, supplierPaymentScopeOf } from './SupplierPaymentAttempt.ts'
 import { maskVendorAccountNumber, readVendor } from './Vendor.ts'
-import { displayName, raisesDue, readVendorTransaction } from './VendorTransaction.ts'
+import { raisesDue, readVendorTransaction } from './VendorTransaction.ts'
 import { isAsSent, notEmptied } from './vendorChanges.ts'
 
 afterEach(() => void vi.unstubAllEnvs())
@@ -29,8 +29,7 @@ test('a supplier as the server tells him', () => {
   expect(isAsSent(vendor, { ...sent, phone: '1' })).toBe(false)
 })
 
-test('a line of the ledger: older names of its fields, and a product without its size', () => {
-  const item = (product_name: string, size: string) => ({ product_name, size, quantity: 2.7, total: 9 })
+test('a line of the ledger has older names of its fields', () => {
   const entry = readVendorTransaction(
     new JsonFields({
       id: '1',
@@ -39,13 +38,12 @@ test('a line of the ledger: older names of its fields, and a product without its
       amount: 5,
       tcs_amount: 18.5,
       transaction_date: '1900-01-01',
-      items: [item('Old Fort - 750ML', '750ml'), item('Rum 750.', '750.'), item('Rum 7501', '750.'), item('A - 1', '')],
+      items: [{ product_name: 'Old Fort - 750ML', size: '750ml', quantity: 2.7, total: 9 }],
       ...times,
     }),
   )
   expect(entry).toMatchObject({ taxAmount: 18.5, day: '2026-01-02' })
   expect(entry.items[0]).toMatchObject({ quantity: 2, totalAmount: 9 })
-  expect(entry.items.map(displayName)).toEqual(['Old Fort', 'Rum', 'Rum 7501', 'A - 1'])
 })
 
 test('what was paid in the morning stands under the shop’s day for an owner abroad, too', () => {

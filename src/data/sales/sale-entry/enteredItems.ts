@@ -2,6 +2,7 @@ import { toPaise } from '#core/money/rupees.ts'
 import type { DailySalesItem } from '#data/sales/sales/DailySalesRecord.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { Product } from '#data/stock/products/Product.ts'
+import { priceOf } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import type { DraftProductItem } from './SaleDraft.ts'
 import { amountOf } from './SalesSummaryItem.ts'
@@ -62,10 +63,6 @@ export function bottlesById(lines: readonly Pick<DailySalesItem, 'productId' | '
   for (const { productId, quantity } of lines) bottles.set(productId, (bottles.get(productId) ?? 0) + quantity)
   return bottles
 }
-
-/** Some goods have no price of their own, only the printed one. */
-export const priceOf = ({ sellingPrice, mrp }: Pick<Product, 'sellingPrice' | 'mrp'>): number =>
-  sellingPrice > 0 ? sellingPrice : mrp
 
 /** What is sold for nothing, because nobody has told its price. */
 export const withoutPrice = (items: readonly DraftProductItem[]): readonly string[] =>

@@ -23,9 +23,11 @@ test('stock is summed by range, beer apart from all else', () => {
     product('b', 'Non-Beer', '1000 ml'),
     product('c', 'Strong Beer', '1L'),
   ]
+  // Of the last one more was sold than anybody knew of.
+  const stock = new Map(['a', 'b', 'c', 'd'].map((id) => [id, { quantity: id === 'd' ? -5 : 2 }]))
   const rows = (kind: 'Beer' | 'English') =>
-    sizeStats(kind, [...goods, product('d', 'Rum', '180ml')], (id) => (id === 'd' ? 0 : 2)).map(
-      ({ range, units, value, sizes }) => [range.label, units, value, sizes.join()],
+    sizeStats(kind, [...goods, product('d', 'Rum', '750ml')], stock).flatMap(({ range, bottles, worth, sizes }) =>
+      bottles ? [[range.label, bottles, worth, sizes.join()]] : [],
     )
   expect(rows('English')).toEqual([
     ['750ml (Full)', 2, 200, '750ML'],

@@ -1,5 +1,6 @@
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { priceOf, type StockById, worthOfShelf } from '#data/stock/products/prices.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
 import { sizeInName, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
@@ -26,31 +27,24 @@ export function sizeOfProduct({ size, name, brand }: Pick<SizedProduct, 'size' |
   return ml ? `${ml}ML` : typed
 }
 
-export interface SizeStats {
-  readonly range: SizeRange
-  /** Each once, the smallest first. */
-  readonly sizes: readonly string[]
-  readonly units: number
-  /** In rupees. */
-  readonly value: number
-}
+export const goodsOf = <One extends Pick<SizedProduct, 'category'>>(kind: SaleKind, products: readonly One[]): One[] =>
+  products.filter(({ category }) => kindOf(category?.name ?? '') === kind)
 
-/** What the shop has of one kind, range after range. Ranges of which it has nothing are left out. */
+export type SizeStats = ReturnType<typeof sizeStats>[number]
+
+/** What the shop has of one kind, range after range, also where it has nothing. */
 export function sizeStats(
   kind: SaleKind,
   products: readonly SizedProduct[],
-  bottles: (productId: string) => number,
-): readonly SizeStats[] {
-  const sized = products
-    .filter(({ category }) => kindOf(category?.name ?? '') === kind)
-    .map((product) => ({ ...product, size: sizeOfProduct(product) }))
-    .filter(({ size }) => size)
-  return sizeRangesFor(kind).flatMap((range) => {
-    const inRange = sized.filter(({ size }) => sizeRangeOf(kind, size) === range)
-    const units = inRange.reduce((sum, { id }) => sum + bottles(id), 0)
-    const value = inRange.reduce((sum, { id, sellingPrice, mrp }) => sum + (sellingPrice || mrp) * bottles(id), 0)
+  stock: StockById | undefined,
+  price = priceOf,
+) {
+  const sized = goodsOf(kind, products).map((product) => ({ ...product, size: sizeOfProduct(product) }))
+  return sizeRangesFor(kind).map((range) => {
+    const inRange = sized.filter(({ size }) => size && sizeRangeOf(kind, size) === range)
+    /** Each once, the smallest first. */
     const sizes = [...new Set(inRange.map(({ size }) => size))].sort((a, b) => sizeMl(a) - sizeMl(b))
-    return units || value ? [{ range, sizes, units, value }] : []
+    return { range, sizes, ...worthOfShelf(inRange, stock, price) }
   })
 }
 
@@ -68,7 +62,7 @@ export function submittedState(
 ): 'full' | 'partial' | undefined {
   const sold = new Set(soldOf(kind, records).map(({ size }) => sizeMl(size)))
   if (sold.size === 0) return undefined
-  const own = products.filter(({ category }) => kindOf(category?.name ?? '') === kind).map(sizeOfProduct)
+  const own = goodsOf(kind, products).map(sizeOfProduct)
   const sizes = own.filter(Boolean).map(sizeMl)
   return sizes.length > 0 && sizes.every((ml) => sold.has(ml)) ? 'full' : 'partial'
 }

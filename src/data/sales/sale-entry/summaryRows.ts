@@ -6,21 +6,14 @@ import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import type { SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
 import { isGuessed } from '#data/sales/smart-sale/rowRules.ts'
 import type { Product } from '#data/stock/products/Product.ts'
+import { shownPrice } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { sizeRangeOf } from '#data/stock/products/sizeRanges.ts'
-import {
-  amountOf,
-  type SalesSummaryItem,
-  type SkippedItem,
-  sizeLabelFromName,
-  summaryItem,
-} from './SalesSummaryItem.ts'
+import { withSize } from '#data/stock/stock/bottleSize.ts'
+import { amountOf, type SalesSummaryItem, type SkippedItem, summaryItem } from './SalesSummaryItem.ts'
 import { kindOf, type SaleKind } from './saleSizes.ts'
 
 type Products = ReadonlyMap<string, Product>
-
-/** Two bottles of one brand differ in nothing else. */
-const withSize = (name: string, size: string) => (!size || sizeLabelFromName(name) ? name : `${name} ${size}`)
 
 const labelOf = (product: Product | undefined) => ({
   size: product?.size || undefined,
@@ -123,19 +116,17 @@ export const confirmedItems = (
     return { ...about, quantity, unitPrice: rate, totalAmount: amountOf(row) }
   })
 
-const printedPrice = ({ mrp, sellingPrice }: Product) => (mrp > 0 ? mrp : sellingPrice)
-
 /** Goods on the shelf that may have been sold, too. */
 export const candidateRows = (
   products: readonly Product[],
   stockOf: (product: Product) => number,
-  rateOf = printedPrice,
+  rateOf = shownPrice,
 ): readonly SalesSummaryItem[] =>
   products
     .filter((product) => stockOf(product) >= 1)
     .map((product) => candidateRow(product, stockOf(product), rateOf(product)))
 
-export const candidateRow = (product: Product, openingStock: number, rate = printedPrice(product)): SalesSummaryItem =>
+export const candidateRow = (product: Product, openingStock: number, rate = shownPrice(product)): SalesSummaryItem =>
   summaryItem({
     key: `+${product.id}`,
     productId: product.id,

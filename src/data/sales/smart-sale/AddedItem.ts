@@ -1,5 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
-import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
+import { priceOf } from '#data/stock/products/prices.ts'
 import { timesRate } from './saleMoney.ts'
 
 interface Goods {

@@ -34,10 +34,6 @@ export const pairWithStock = (
 export const effectiveStock = ({ product, stock }: ProductWithStock): number =>
   stock?.quantity ?? product.currentStock ?? 0
 
-/** What a product shows as its price; some have none but the one at which they are sold. */
-export const shownPrice = ({ mrp, sellingPrice }: Pick<Product, 'mrp' | 'sellingPrice'>): number =>
-  mrp > 0 ? mrp : sellingPrice
-
 /** Sorting asks each product many times. */
 function remembered<T extends {}>(work: (product: Product) => T): (row: ProductWithStock) => T {
   const known = new WeakMap<Product, T>()

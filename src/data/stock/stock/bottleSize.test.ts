@@ -1,5 +1,14 @@
 import { expect, test } from 'vitest'
-import { readSize, shortSize, sizeInName, sizeKey, sizeMl, withoutSize, withoutSizeAndPack } from './bottleSize.ts'
+import {
+  readSize,
+  shortSize,
+  sizeInName,
+  sizeKey,
+  sizeMl,
+  withoutSize,
+  withoutSizeAndPack,
+  withSize,
+} from './bottleSize.ts'
 
 test.each([
   ['750', ['750ML', ' 750 ml. ', '750', '750 ml (Full)', 'Approx. 750 mls', '0.75 L', '.75L', '75 cl', '750 mt']],
@@ -47,4 +56,22 @@ test.each([
   ['5 Lions', '', '5 Lions', '5 Lions'],
 ])('"%s" tells "%s", and is "%s" or "%s" without it', (name, size, short, bare) => {
   expect([sizeInName(name), withoutSize(name), withoutSizeAndPack(name)]).toEqual([size, short, bare])
+})
+
+test.each([
+  ['Old Fort', '750 ml', 'Old Fort', 'Old Fort 750 ml'],
+  ['Old Fort', '750', 'Old Fort', 'Old Fort 750ml'],
+  ['Old Fort 750', '750ml', 'Old Fort', 'Old Fort 750'],
+  ['Old Fort (750 ml)', '750 ml', 'Old Fort', 'Old Fort (750 ml)'],
+  ['Old Fort – 750ML ', '750', 'Old Fort', 'Old Fort – 750ML '],
+  ['Old Fort 1750', '750ml', 'Old Fort 1750', 'Old Fort 1750 750ml'],
+  ['Old Fort (Gold)', '750ml', 'Old Fort (Gold)', 'Old Fort (Gold) 750ml'],
+  ['Kite - Pint', 'PINT', 'Kite', 'Kite - Pint'],
+  ['Kite', 'PINT', 'Kite', 'Kite PINT'],
+  ['Kite', 'N/A', 'Kite', 'Kite'],
+  ['750ml', '750ml', '750ml', '750ml'],
+  ['A - 1', '', 'A - 1', 'A - 1'],
+  ['Old Fort -', '', 'Old Fort', 'Old Fort -'],
+])('"%s" of the size "%s" is "%s" beside it, and "%s" alone', (name, size, short, whole) => {
+  expect([withoutSize(name, size), withSize(name, size)]).toEqual([short, whole])
 })

@@ -18,6 +18,7 @@ const SIZE = String.raw`(?<part>[13]/(?=[24]))?${NUMBER}\s*(?<unit>(?:m[lit]|cl|
 const SIZED = new RegExp(SIZE, 'gi')
 const UNITLESS = new RegExp(NUMBER + END, 'gi')
 const IN_NAME = new RegExp(String.raw`[\s(·–-]*${SIZE}(?:[\s(·–-]*(?<pack>${PACKS})\b)?[\s).·–-]*`, 'gi')
+const GAP = /[\s·–(-]+$/
 const PACK = new RegExp(String.raw`\b(?:${PACKS})\b|\d+\s*x(?![a-z])|\bx\s*\d+`, 'g')
 
 /** Of bottles that shops sell. */
@@ -90,15 +91,38 @@ export function usualSizeAtEnd(name: string): string {
   return USUAL.includes(Number(number)) ? `${number}ml` : ''
 }
 
-/** "Old Fort - 650ml (Can)" is "Old Fort Can". */
-export const withoutSize = (name: string): string => tidy(name.replace(IN_NAME, ' $<pack> '))
+/**
+ * A name beside its size: "Old Fort - 650ml (Can)" is "Old Fort Can", and "Old Fort 750" of 750 ml is "Old Fort". What is
+ * nothing but a size stays.
+ */
+export function withoutSize(name: string, size = ''): string {
+  const open = name.trim().replace(/\)$/, '')
+  const isEnd = (end: string) =>
+    end && open.toLowerCase().endsWith(end.toLowerCase()) && GAP.test(open.slice(0, -end.length))
+  const end = [size.trim(), `${sizeMl(size) || ''}`].find(isEnd)
+  const rest = end ? open.slice(0, -end.length) : name
+  return tidy(rest.replace(IN_NAME, ' $<pack> ')).replace(GAP, '') || name
+}
 
 /** "Old Fort - 650ml (Can)" is "Old Fort". */
 export const withoutSizeAndPack = (name: string): string => tidy(name.replace(IN_NAME, ' '))
 
+/** The same for a row of a bill: what would leave next to nothing stays whole. */
+export function brandOnBill(name: string): string {
+  const short = withoutSizeAndPack(name)
+  return short.length >= 3 ? short : name
+}
+
+const NO_SIZE = /^(n\/?a|-*)$/i
+
 /** The name tells its size, too: two bottles of one brand differ in nothing else. */
-export const withSize = (name: string, size: string): string =>
-  !sizeMl(size) || sizeInName(name) || sizeMl(name) === sizeMl(size) ? name : `${name} ${sizeLabel(size.trim())}`
+export function withSize(name: string, size: string): string {
+  const written = size.trim()
+  const isTold = sizeMl(size)
+    ? sizeInName(name) || sizeMl(name) === sizeMl(size)
+    : NO_SIZE.test(written) || name.toLowerCase().includes(written.toLowerCase())
+  return isTold ? name : `${name} ${sizeLabel(written)}`
+}
 
 const tidy = (name: string) => name.replace(/\s+/g, ' ').trim()
 

@@ -4,7 +4,7 @@ import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { typedCount } from '#core/text/typedCount.ts'
-import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -19,8 +19,8 @@ import { countTexts } from './texts/index.ts'
 const MOST_DIGITS = 5
 
 /** Its name beside the size, with the part that tells it apart. */
-export const calledAs = ({ displayName, name, boldStart, boldLength }: PurchaseSummaryItem) =>
-  displayName ? { text: displayName, boldStart, boldLength } : { text: productDisplayName({ name }) }
+export const calledAs = ({ displayName, name, size, boldStart, boldLength }: PurchaseSummaryItem) =>
+  displayName ? { text: displayName, boldStart, boldLength } : { text: withoutSize(name, size) }
 
 export async function editLine(state: PurchaseSummaryState, item: PurchaseSummaryItem): Promise<void> {
   const quantity = await showSheet<number>((close) => <EditLine item={item} close={close} />)

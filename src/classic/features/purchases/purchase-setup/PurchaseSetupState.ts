@@ -8,8 +8,9 @@ import { makeState } from '#core/makeState.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
-import { kindOf, type SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
+import { goodsOf, type SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { worthOfShelf } from '#data/stock/products/prices.ts'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { isStanding } from '#data/stock/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
@@ -69,13 +70,7 @@ export class PurchaseSetupState extends InApp {
 
   /** What the shop has of one kind. */
   totalOf(kind: SaleKind) {
-    const own = this.goods.products.filter(({ category }) => kindOf(category?.name ?? '') === kind)
-    // As everywhere else: what was sold too often is no bottle less of another brand.
-    const bottlesOf = (id: string) => Math.max(0, this.goods.stock?.get(id)?.quantity ?? 0)
-    return {
-      bottles: own.reduce((sum, { id }) => sum + bottlesOf(id), 0),
-      worth: own.reduce((sum, { id, costPrice = 0 }) => sum + costPrice * bottlesOf(id), 0),
-    }
+    return worthOfShelf(goodsOf(kind, this.goods.products), this.goods.stock, ({ costPrice = 0 }) => costPrice)
   }
 
   private reload(day: IsoDay) {

@@ -6,9 +6,9 @@ import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
-import { displayName } from '#data/money/suppliers/VendorTransaction.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { StockPurchase, StockPurchaseItem } from '#data/stock/purchases/StockPurchase.ts'
+import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
@@ -81,7 +81,7 @@ export function Items({ purchase }: Props) {
 
 function lineOf(item: StockPurchaseItem): GoodsLine {
   const { productName, brandName: brand, boldStart, boldLength } = item
-  const cleaned = displayName(item)
+  const cleaned = withoutSize(item.productName, item.size)
   const isNews = [cleaned, productName].every((name) => name.toLowerCase() !== brand?.toLowerCase())
   const name = item.displayName ?? cleaned
   return {

@@ -4,12 +4,9 @@ import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
-import {
-  displayName,
-  type VendorTransaction,
-  type VendorTransactionItem,
-} from '#data/money/suppliers/VendorTransaction.ts'
+import type { VendorTransaction, VendorTransactionItem } from '#data/money/suppliers/VendorTransaction.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
+import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
@@ -72,7 +69,7 @@ function Items({ items }: { items: readonly VendorTransactionItem[] }) {
 }
 
 function lineOf(item: VendorTransactionItem): GoodsLine {
-  const [name, brand] = [displayName(item), item.brandName]
+  const [name, brand] = [withoutSize(item.productName, item.size), item.brandName]
   return { ...item, name, brand: brand?.toLowerCase() !== name.toLowerCase() && brand }
 }
 

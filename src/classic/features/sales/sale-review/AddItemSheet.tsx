@@ -5,6 +5,7 @@ import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { sizeLabelFromName } from '#data/sales/sale-entry/SalesSummaryItem.ts'
+import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -15,7 +16,6 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { cleanProductName } from './receiptRows.ts'
 import styles from './sheets.module.css'
 import { saleReviewTexts } from './texts/index.ts'
 
@@ -83,7 +83,7 @@ function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => un
     <Tap className={styles.candidate} testId={`add-item-${item.productId}`} onTap={isThere ? onTap : undefined}>
       <span className={styles.words}>
         <DisplayNameText
-          text={displayName || cleanProductName(brandName)}
+          text={displayName || withoutSize(brandName)}
           boldStart={displayEmphasisStart}
           boldLength={displayEmphasisLength}
           maxLines={2}
@@ -108,7 +108,7 @@ function Quantity({ item, onAdd }: { item: MissingCandidate; onAdd: (quantity: n
   const quantity = Number(typed)
   return (
     <div className={styles.form}>
-      <SheetHead title={cleanProductName(item.brandName)} />
+      <SheetHead title={withoutSize(item.brandName)} />
       <p className={styles.soft}>{t.stockAndMrp(item.openingStock, formatExactRupees(item.mrp))}</p>
       <div className={styles.quantity}>
         <span>{older.quantity}</span>

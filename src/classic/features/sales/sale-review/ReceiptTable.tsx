@@ -1,13 +1,13 @@
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react'
 import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
 import { hasIssues, type ItemInsight } from '#data/sales/sale-entry/AIValidationResult.ts'
+import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BeerIcon, GlassIcon } from '#kit/icons.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './receipt.module.css'
 import {
-  cleanProductName,
   formatPriceCompact,
   formatTotalCompact,
   type ReceiptItem,
@@ -216,7 +216,7 @@ function ItemRow({ item, isTinted, insight, onInsight }: ItemRowProps) {
   const cells = (
     <>
       <span className={styles.name} data-marked={(insight && hasIssues(insight)) || undefined}>
-        {item.productName === undefined ? product : cleanProductName(item.productName)}
+        {item.productName === undefined ? product : withoutSize(item.productName)}
       </span>
       <span className={styles.open}>{item.openingStock ?? '—'}</span>
       <b>{item.quantity}</b>

@@ -1,6 +1,6 @@
 import { crores, formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import { compareText } from '#core/text/compareText.ts'
-import { sizeInName, sizeKey, sizeMl, withoutSize } from '#data/stock/stock/bottleSize.ts'
+import { sizeInName, sizeKey, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { isBeerOnReceipt } from '#data/stock/stock/isBeer.ts'
 
 /** One line of a sale, as the table shows it. Amounts are in rupees. */
@@ -37,9 +37,6 @@ const nameOf = ({ brandName, productName }: ReceiptItem) => (brandName ?? produc
 /** The cheapest first, then by name, then the larger bottle. */
 const bySizeAndPrice = (a: ReceiptItem, b: ReceiptItem): number =>
   a.unitPrice - b.unitPrice || compareText(nameOf(a), nameOf(b)) || mlOf(b) - mlOf(a)
-
-/** Without the size, which stands elsewhere. */
-export const cleanProductName = (name: string): string => withoutSize(name) || name
 
 export interface SizeGroup {
   /** Empty when nobody knows it. */

@@ -6,7 +6,6 @@ import { isBeerOnReceipt } from '#data/stock/stock/isBeer.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { badgeOf } from './AIValidationBadge.tsx'
 import {
-  cleanProductName,
   formatPriceCompact,
   formatTotalCompact,
   type ReceiptItem,
@@ -79,15 +78,6 @@ test('beer is told by its kind or its name, and spirits stand by size, each with
 test('bottles that a list doesn’t tell are no empty shelf', () => {
   const [told, untold] = [item('Rum'), item('Gin', { closingStock: undefined })]
   expect([stockOf([told, untold], 'openingStock'), stockOf([told, untold], 'closingStock')]).toEqual([10, '—'])
-})
-
-test.each([
-  ['Royal Whisky - 750 ml', 'Royal Whisky'],
-  ['Royal 750ml ', 'Royal'],
-  ['750 ML - Royal', 'Royal'],
-  ['750ml', '750ml'],
-])('the name "%s" is shown as "%s"', (name, shown) => {
-  expect(cleanProductName(name)).toBe(shown)
 })
 
 test('figures stay short', () => {

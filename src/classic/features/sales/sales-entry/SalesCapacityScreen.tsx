@@ -55,10 +55,8 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
           <div className={styles.sizes}>
             {state.statsOf(kind).map((stats) => {
               const { stock } = state.goods
-              const { range, sizes, units, value } = stats
+              const { range, sizes, bottles, worth } = stats
               const isDone = state.isSubmitted(stats, kind)
-              // Beside a bottle's size "1.2L" alone would be litres.
-              const worth = `₹${formatCompact(value, [lakhs(1), thousands(0)])}`
               return (
                 <SizeRangeRow
                   key={range.label}
@@ -70,11 +68,12 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
                     ? { status: t.submitted, statusChecked: true }
                     : {
                         metrics: [
+                          { icon: <StockIcon />, text: ifKnown({ stock }, bottles) },
+                          // Beside a bottle's size "1.2L" alone would be litres.
                           {
-                            icon: <StockIcon />,
-                            text: ifKnown({ stock }, units),
+                            icon: <WalletIcon />,
+                            text: ifKnown({ stock }, `₹${formatCompact(worth, [lakhs(1), thousands(0)])}`),
                           },
-                          { icon: <WalletIcon />, text: ifKnown({ stock }, worth) },
                         ],
                       })}
                   chip={isDone ? t.viewSummary : t.enterSale}

@@ -72,7 +72,7 @@ const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupS
   const t = useTexts(saleEntryTexts)
   const { beer, whisky } = useTexts(olderTexts)
   const { date } = useDates()
-  const { units, value } = state.totalOf(kind)
+  const { bottles, worth } = state.totalOf(kind)
   const submitted = state.stateOf(kind)
   const title = kind === 'Beer' ? beer : whisky
   const { stock } = state.goods
@@ -100,8 +100,8 @@ const KindOfSale = observer(function KindOfSale({ state, kind }: { state: SetupS
       }
       title={title}
       sub={t.kindExplained(title)}
-      bottles={ifKnown({ stock }, t.inStock(units))}
-      value={ifKnown({ stock }, formatWholeRupees(value))}
+      bottles={ifKnown({ stock }, t.inStock(bottles))}
+      value={ifKnown({ stock }, formatWholeRupees(worth))}
       testId={`setup-${kind}`}
       onTap={enter}
     />

@@ -9,7 +9,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import {
-  kindOf,
+  goodsOf,
   type SaleKind,
   type SizeStats,
   sizeStats,
@@ -21,6 +21,7 @@ import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/sale
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { priceOf, worthOfShelf } from '#data/stock/products/prices.ts'
 
 const ALL_PRODUCTS = 4000
 const DAYS_SHOWN = 30
@@ -82,18 +83,13 @@ export class SetupState extends InApp {
   }
 
   statsOf(kind: SaleKind): readonly SizeStats[] {
-    return sizeStats(kind, this.goods.products, this.#bottlesOf)
+    return sizeStats(kind, this.goods.products, this.goods.stock).filter(({ bottles }) => bottles > 0)
   }
 
   /** Also of goods that tell no size. */
   totalOf(kind: SaleKind) {
-    const own = this.goods.products.filter(({ category }) => kindOf(category?.name ?? '') === kind)
-    const units = own.reduce((sum, { id }) => sum + this.#bottlesOf(id), 0)
-    const value = own.reduce((sum, { id, sellingPrice, mrp }) => sum + (sellingPrice || mrp) * this.#bottlesOf(id), 0)
-    return { units, value }
+    return worthOfShelf(goodsOf(kind, this.goods.products), this.goods.stock, priceOf)
   }
-
-  #bottlesOf = (id: string): number => Math.max(0, this.goods.stock?.get(id)?.quantity ?? 0)
 
   #soldOn = (day: IsoDay) =>
     new Load<readonly DailySalesRecord[]>(this.app, async () => {

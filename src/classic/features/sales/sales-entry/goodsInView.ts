@@ -1,7 +1,7 @@
 import { compareText } from '#core/text/compareText.ts'
-import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
 import { kindOf, sizeOfProduct } from '#data/sales/sale-entry/saleSizes.ts'
 import type { Product } from '#data/stock/products/Product.ts'
+import { priceOf } from '#data/stock/products/prices.ts'
 import { sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 

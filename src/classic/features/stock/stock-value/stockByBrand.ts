@@ -1,9 +1,8 @@
-import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { Product } from '#data/stock/products/Product.ts'
-import { inSizeOrder, shortSize } from '#data/stock/stock/bottleSize.ts'
+import { inSizeOrder, shortSize, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 
@@ -65,7 +64,7 @@ function priceOf({ costPrice = 0, mrp }: SoldProduct, averageCost = 0): readonly
 }
 
 function brandKey({ brand, displayName, name, size }: SoldProduct): string {
-  return brand?.name.trim() || nameWithoutSize(displayName || name, size)
+  return brand?.name.trim() || withoutSize(displayName || name, size)
 }
 
 export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): StockSum {
@@ -123,7 +122,7 @@ function shelvesOf(brand: string, lines: readonly Line[]): SizeStock[] {
 
 /** What its name says besides brand and size. */
 function kindOf(brand: string, { displayName, name, size }: SoldProduct): string {
-  const called = nameWithoutSize(displayName || name, size)
+  const called = withoutSize(displayName || name, size)
   return called.toLowerCase().startsWith(brand.toLowerCase()) ? called.slice(brand.length).trim() : called
 }
 

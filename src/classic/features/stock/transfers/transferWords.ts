@@ -1,5 +1,4 @@
-import { nameWithoutSize } from '#classic/kit/names/nameWithoutSize.ts'
-import { shortSize } from '#data/stock/stock/bottleSize.ts'
+import { shortSize, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import type { StockTransferStatus } from '#data/stock/transfers/StockTransfer.ts'
 import { BlockIcon } from '#kit/icons.ts'
 import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
@@ -15,7 +14,7 @@ export function agePehle(since: Date, now: Date): string {
 /** "Old Fort · 750", in two parts. */
 export const brandAndSize = (name: string, size: string) => {
   const short = shortSize(size)
-  return { name: nameWithoutSize(name, size), suffix: short && ` · ${short}` }
+  return { name: withoutSize(name, size), suffix: short && ` · ${short}` }
 }
 
 export function transferLook(status: StockTransferStatus): Pick<StatusLook, 'ink' | 'fill' | 'icon'> {

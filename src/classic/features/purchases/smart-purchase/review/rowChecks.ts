@@ -1,7 +1,7 @@
 import { toPaise } from '#core/money/rupees.ts'
 import { billOrGatePassName, isNotFound, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
-import { sizeMl, withoutSizeAndPack } from '#data/stock/stock/bottleSize.ts'
+import { brandOnBill, sizeMl } from '#data/stock/stock/bottleSize.ts'
 
 /** Stands among a row's confirmed warnings once somebody has looked at its sums. */
 export const MATH_FAIL = 'math_fail'
@@ -41,12 +41,7 @@ export const needsMathReview = (row: SmartPurchaseItem): boolean =>
   !row.confirmedWarnings.has(MATH_FAIL) && failsMath(row)
 
 /** The same beside its size, which needs no second place. */
-export const displayBrandText = (row: SmartPurchaseItem): string => withoutSize(billOrGatePassName(row))
-
-export function withoutSize(name: string): string {
-  const short = withoutSizeAndPack(name)
-  return short.length >= 3 ? short : name
-}
+export const displayBrandText = (row: SmartPurchaseItem): string => brandOnBill(billOrGatePassName(row))
 
 export interface ShownName {
   readonly text: string

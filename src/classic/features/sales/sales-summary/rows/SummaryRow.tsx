@@ -5,7 +5,6 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { showProductPickerSheet } from '#classic/kit/pick/ProductPickerSheet.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
-import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
 import {
   amountOf,
   bottlesThere,
@@ -17,7 +16,8 @@ import { candidateRow } from '#data/sales/sale-entry/summaryRows.ts'
 import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
-import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { priceOf } from '#data/stock/products/prices.ts'
+import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -51,7 +51,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
   const hints = useTexts(readSaleTexts)
   const { key, brandName, isAdded, needsReview, reviewReason, ocrText } = row
   const isDoubtful = needsReview && !isAdded
-  const name = row.displayName || productDisplayName({ name: shownName(hints, brandName) }) || brandName
+  const name = row.displayName || withoutSize(shownName(hints, brandName), row.size)
   const size = sizeLabelFromName(row.size || brandName)
   const shelf = state.onItsShelf(row)
   const hint = row.productId || state.isStored ? actionHint(row) : 'pickBrand'

@@ -4,7 +4,7 @@ import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { SalesSummaryItem } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
-import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField } from '#kit/controls/Field.tsx'
 import { DropIcon } from '#kit/icons.ts'
@@ -47,7 +47,7 @@ function RowForm({ row, hasLeakage, onEnd }: Props) {
     onEnd({ quantity: Number(quantity), leakage: Number(leakage), rate: rate ? Number(rate) : undefined })
   return (
     <div className={styles.form}>
-      <SheetHead title={productDisplayName({ name: shownName(names, row.brandName) }) || row.brandName} />
+      <SheetHead title={withoutSize(shownName(names, row.brandName), row.size)} />
       <p className={styles.soft}>{t.openingOf(openingStock)}</p>
       <AmountField
         look="older"

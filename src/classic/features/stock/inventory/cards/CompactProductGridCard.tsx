@@ -1,7 +1,7 @@
 import { StockTag } from '#classic/kit/goods/StockTag.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { shownPrice } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
-import { shownPrice } from '#data/stock/products/shownProducts.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddIcon, CheckIcon, TuneIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'

@@ -1,7 +1,8 @@
 import { formatExactRupees, formatRupees } from '#core/money/rupees.ts'
 import type { Product } from '#data/stock/products/Product.ts'
+import { shownPrice } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
-import { type DupInfo, effectiveStock, type ProductWithStock, shownPrice } from '#data/stock/products/shownProducts.ts'
+import { type DupInfo, effectiveStock, type ProductWithStock } from '#data/stock/products/shownProducts.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { inventoryTexts } from '../texts/index.ts'
 

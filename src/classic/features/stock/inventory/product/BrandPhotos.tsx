@@ -11,7 +11,7 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { type LabelPhotos, labelNews } from '#data/stock/products/LabelPhotos.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
-import { shownPrice } from '#data/stock/products/shownProducts.ts'
+import { shownPrice } from '#data/stock/products/prices.ts'
 import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'

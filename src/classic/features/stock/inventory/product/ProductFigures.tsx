@@ -1,9 +1,8 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { priceOf } from '#data/sales/sale-entry/enteredItems.ts'
 import type { Product } from '#data/stock/products/Product.ts'
-import { shownPrice } from '#data/stock/products/shownProducts.ts'
+import { priceOf, shownPrice } from '#data/stock/products/prices.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 import {
   BanknotesIcon,

@@ -2,7 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { KindCard } from '#classic/kit/goods/KindCard.tsx'
 import { formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
-import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
+import { goodsOf, type SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { priceOf, worthOfShelf } from '#data/stock/products/prices.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -11,7 +13,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import { PendingSubmissions } from './PendingSubmissions.tsx'
-import { kindFigures } from './shelfFigures.ts'
 import styles from './steps.module.css'
 
 /** Which kind of drink the register is about. */
@@ -33,6 +34,9 @@ export const KindStep = observer(function KindStep({ state }: { state: StockSetu
   )
 })
 
+/** What nobody has put into a category is no page's goods: a page is all spirits or all beer. */
+export const isFiled = ({ category }: Product): boolean => Boolean(category?.name)
+
 export const compactAmount = (rupees: number): string => formatCompact(rupees, [lakhs(1), thousands(1)])
 
 const KindOfDrink = observer(function KindOfDrink({ state, kind }: { state: StockSetupState; kind: SaleKind }) {
@@ -40,8 +44,9 @@ const KindOfDrink = observer(function KindOfDrink({ state, kind }: { state: Stoc
   const older = useTexts(olderTexts)
   const { haptics } = useApp().platform
   const { goods } = state
-  const { products, bottles, value } = kindFigures(kind, goods)
-  const count = ifKnown(goods, older.products(products))
+  const own = goodsOf(kind, goods.products.filter(isFiled))
+  const { bottles, worth } = worthOfShelf(own, goods.stock, priceOf)
+  const count = ifKnown(goods, older.products(own.length))
   const isBeer = kind === 'Beer'
   const choose = () => {
     haptics.medium()
@@ -54,7 +59,7 @@ const KindOfDrink = observer(function KindOfDrink({ state, kind }: { state: Stoc
       title={isBeer ? older.beer : t.spirits}
       sub={isBeer ? count : `${t.spiritsAre} • ${count}`}
       bottles={ifKnown(goods, bottles)}
-      value={ifKnown(goods, `₹${compactAmount(value)}`)}
+      value={ifKnown(goods, `₹${compactAmount(worth)}`)}
       testId={`ai-stock-kind-${kind}`}
       onTap={choose}
     />

@@ -2,6 +2,8 @@ import { observer } from 'mobx-react-lite'
 import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { KindPicture } from '#classic/kit/goods/KindPicture.tsx'
 import { SizeRangeRow } from '#classic/kit/layout/SizeRangeRow.tsx'
+import { sizeStats } from '#data/sales/sale-entry/saleSizes.ts'
+import { shownPrice } from '#data/stock/products/prices.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BottleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
@@ -13,9 +15,8 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { kindName } from '../choices.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 import { stockSetupTexts } from '../texts/index.ts'
-import { compactAmount } from './KindStep.tsx'
+import { compactAmount, isFiled } from './KindStep.tsx'
 import { PendingSubmissions } from './PendingSubmissions.tsx'
-import { sizeFigures } from './shelfFigures.ts'
 import styles from './steps.module.css'
 
 /** Which bottles the pages are about: each size has pages of its own. */
@@ -40,20 +41,22 @@ export const SizeStep = observer(function SizeStep({ state }: { state: StockSetu
       {goods.isLoading && goods.products.length === 0 ? (
         <CardSkeleton height={230} />
       ) : (
-        sizeFigures('English', goods).map(({ range, bottles, value }) => (
-          <SizeRangeRow
-            key={range.label}
-            icon={<BottleIcon />}
-            title={`${rangeName(ranges, range.label)} ${name}`}
-            metrics={[
-              { icon: <StockIcon />, text: ifKnown(goods, bottles) },
-              { icon: <WalletIcon />, text: ifKnown(goods, `₹${compactAmount(value)}`) },
-            ]}
-            chip={older.view}
-            testId={`ai-stock-size-${range.order}`}
-            onTap={() => choose(range.label)}
-          />
-        ))
+        sizeStats('English', goods.products.filter(isFiled), goods.stock, shownPrice).map(
+          ({ range, bottles, worth }) => (
+            <SizeRangeRow
+              key={range.label}
+              icon={<BottleIcon />}
+              title={`${rangeName(ranges, range.label)} ${name}`}
+              metrics={[
+                { icon: <StockIcon />, text: ifKnown(goods, bottles) },
+                { icon: <WalletIcon />, text: ifKnown(goods, `₹${compactAmount(worth)}`) },
+              ]}
+              chip={older.view}
+              testId={`ai-stock-size-${range.order}`}
+              onTap={() => choose(range.label)}
+            />
+          ),
+        )
       )}
     </div>
   )

@@ -4,6 +4,7 @@ import { formatExactRupees } from '#core/money/rupees.ts'
 import { matchTier } from '#data/sales/smart-sale/rowRules.ts'
 import type { ShopLearnedRate } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { costDiffersFromLast, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import { brandOnBill } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, ForwardIcon, HelpIcon, RulerIcon, WarningIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -16,7 +17,6 @@ import {
   needsMathReview,
   productName,
   type ShownName,
-  withoutSize,
 } from '../rowChecks.ts'
 import { reviewTexts } from '../texts/index.ts'
 import { ActionChip } from './ActionChip.tsx'
@@ -47,7 +47,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
     !diverges && !row.promotedGatePassBrand && product.text === row.matchedDisplayName
       ? product
       : // Below it stands what was found for it: what the bill says would be seen nowhere.
-        { text: diverges && !row.promotedGatePassBrand ? withoutSize(brandName) : displayBrandText(row) }
+        { text: diverges && !row.promotedGatePassBrand ? brandOnBill(brandName) : displayBrandText(row) }
   const tier = TIERS[matchTier({ brandName, matchStatus: row.status, matchConfidence, alternativeMatches })]
   return (
     <RowFrame
