@@ -277,13 +277,17 @@ export class CheckedSheet extends InApp {
 
   /** The rows of one product share its shelf. Once they fit together all are right, and none must be lowered any more. */
   private settle(row: string, quantity: number) {
-    this.disputed.delete(row)
+    const { jhagda } = this
     const product = asText(this.panktiyan.find((one) => panktiId(one) === row)?.product_id)
-    const stock = asWhole(this.jhagda && jhagdaStock(this.jhagda, row)?.stock)
-    if (!product || stock === undefined) return
+    const stock = asWhole(jhagda && jhagdaStock(jhagda, row)?.stock)
+    if (!product || stock === undefined) {
+      this.disputed.delete(row)
+      return
+    }
     const same = this.panktiyan.filter((one) => asText(one.product_id) === product)
     const sold = same.reduce((sum, one) => sum + (panktiId(one) === row ? quantity : panktiGinti(one)), 0)
     if (sold <= stock) for (const one of same) this.disputed.delete(panktiId(one))
+    else this.jhagda = jhagda!.withSale(new Set(same.map(panktiId)), sold)
   }
 
   /** Says why an approval was refused, and lets the rows that it names be answered. */

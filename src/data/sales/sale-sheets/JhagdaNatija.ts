@@ -24,6 +24,12 @@ export class JhagdaNatija {
     return ABOUT_ROWS.includes(this.code)
   }
 
+  /** After a count that still is too much: these rows together sell so many now. */
+  withSale(ids: ReadonlySet<string>, sale: number): JhagdaNatija {
+    const rows = this.rows.map((row) => (ids.has(idOf(row)) ? { ...row, sale } : row))
+    return new JhagdaNatija(this.code, this.said, rows)
+  }
+
   static fromBody(body: unknown): JhagdaNatija {
     if (!isJsonObject(body)) return new JhagdaNatija()
     const rows = Array.isArray(body.rows) ? body.rows.filter(isJsonObject) : []

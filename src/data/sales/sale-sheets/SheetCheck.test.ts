@@ -4,6 +4,7 @@ import { testPhone } from '#backend/testPhone.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { CheckedSheet } from './CheckedSheet.ts'
+import { jhagdaStock } from './JhagdaNatija.ts'
 import { SheetCheck } from './SheetCheck.ts'
 import { panktiGinti, panktiId, peeliBaaki } from './sheetRows.ts'
 
@@ -150,7 +151,9 @@ test('once all rows of a product fit its shelf, none of them has to be lowered a
   await order('fail', { path: WRITES, method: 'POST', status: 422, body })
   await sheet.manzoorKaro()
   expect(sheet.disputed.size).toBe(2)
-  expect(await sheet.gintiBhejo(rows[0]!, first!.qty - 3)).toBe('saved')
+  expect(await sheet.gintiBhejo(rows[0]!, first!.qty - 1)).toBe('saved')
+  expect([sheet.disputed.size, jhagdaStock(sheet.jhagda!, rows[1]!)?.sale]).toEqual([2, `${sale - 1}`])
+  expect(await sheet.gintiBhejo(rows[0]!, first!.qty - 2)).toBe('saved')
   expect([sheet.disputed.size, sheet.jhagda]).toEqual([0, undefined])
 })
 
