@@ -25,10 +25,11 @@ road(
     const ofStation = daily_sales.find(
       (sale: { status: string; shopId: string }) => sale.status === 'pending' && sale.shopId === station.id,
     )
-    for (let at = 0; at < 20; at++) await standIn.call('POST /standin/sheet', { shop_id: main.id, amount: 500 })
+    // More than a day's first pages hold.
+    for (let at = 0; at < 100; at++) await standIn.call('POST /standin/sheet', { shop_id: main.id, amount: 500 })
     await openHistory(phone, MANAGER)
     const cards = phone.page.locator('[data-testid^="history-sale-"], [data-testid="history-group"]')
-    await expect(phone.get('history-pending')).toHaveText('23')
+    await expect(phone.get('history-pending')).toHaveText('103')
     await expect(cards).toHaveCount(1)
     await phone.get(`history-shop-${station.id}`).tap()
     await expect(phone.get(`history-sale-${ofStation.id}`)).toBeVisible()
