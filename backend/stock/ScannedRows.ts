@@ -25,6 +25,7 @@ export class ScannedRows {
   private readonly world: World
   private readonly checked = new Set<string>()
   private readonly odd = new Map<string, readonly (OddPage | '')[]>()
+  private readonly pages = new Map<string, readonly string[]>()
 
   constructor(world: World) {
     this.world = world
@@ -36,6 +37,13 @@ export class ScannedRows {
 
   /** Page by page. */
   oddOf = (size: string): readonly (OddPage | '')[] => this.odd.get(size) ?? []
+
+  read(sessionId: string, pages: readonly string[]): void {
+    this.pages.set(sessionId, pages)
+  }
+
+  /** The SHA-256 of each photo from which these rows were read. */
+  pagesOf = (sessionId: string): readonly string[] => this.pages.get(sessionId) ?? []
 
   /** Somebody has taken a photo of the bottle, or had the row read again. */
   check(id: string): void {

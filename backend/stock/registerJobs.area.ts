@@ -28,7 +28,10 @@ export default area((api, world) => {
     const pages = await Promise.all(images.map((image) => sha256(image)))
     if (text('size').includes('(')) return readForSetup(world, from, form, pages)
     const [category, size, column] = [text('category'), text('size'), text('stock_column')]
-    return readRegister({ category, size, column, pages, odd: world.get(ScannedRows).oddOf(size) })
+    const rows = world.get(ScannedRows)
+    const reading = readRegister({ category, size, column, pages, odd: rows.oddOf(size) })
+    rows.read(reading.session_id, pages)
+    return reading
   }
   jobCalls(api, world, `${PATH}/jobs`, { read })
 

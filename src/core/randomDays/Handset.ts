@@ -1,8 +1,10 @@
 import fc, { type Arbitrary } from 'fast-check'
 import { testPhone } from '#backend/testPhone.ts'
+import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { App } from '../App.ts'
 import { signIn, testApp } from '../testApp.ts'
+import { fullFiles } from './fullFiles.ts'
 import { mortal } from './mortal.ts'
 
 const LATE_MS = 400_000
@@ -43,11 +45,13 @@ export class Handset {
   app!: App
   /** Called when the app has died: what was open on the screen is gone. */
   onRestart = () => {}
-  readonly #phone = testApp({ lifecycle: testLifecycle() })
+  readonly #files = fullFiles(() => this.clock.now().getTime())
+  readonly #network = testConnectivity()
+  readonly #phone = testApp({ lifecycle: testLifecycle(), files: this.#files, connectivity: this.#network })
   readonly world = this.#phone.world
   readonly clock = this.#phone.clock
   readonly sent = this.#phone.sent
-  #kill = () => {}
+  #kills: (() => void)[] = []
   #lives = 0
   /** Calls that have arrived, or will, without their sender's knowing it. */
   readonly #arrived = new Set<string>()
@@ -73,8 +77,24 @@ export class Handset {
       this.#phone.platform.lifecycle.leave()
       await this.clock.move(1000)
     }
-    this.#kill()
+    for (const kill of this.#kills.splice(0)) kill()
     this.#start()
+  }
+
+  /** One more window of the app. It dies with the others. */
+  openWindow(): App {
+    const { platform, kill } = mortal(this.#phone.open().platform)
+    this.#kills.push(kill)
+    return new App(platform)
+  }
+
+  /** Without room for anything, until something is deleted; then for texts, and for no photo. */
+  fill(isFull: boolean): void {
+    this.#files.fill(isFull)
+  }
+
+  connect(isOnline: boolean): void {
+    this.#network.become(isOnline ? 'wifi' : 'none')
   }
 
   /** Lets pass the time that the work needs; `meanwhile` may tap something each second. undefined: the app has died. */
@@ -128,10 +148,8 @@ export class Handset {
   }
 
   #start() {
-    const { platform, kill } = mortal(this.#phone.open().platform)
     this.#lives += 1
-    this.#kill = kill
-    this.app = new App(platform)
+    this.app = this.openWindow()
     this.onRestart()
   }
 }

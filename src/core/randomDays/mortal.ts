@@ -8,7 +8,7 @@ const never = new Promise<never>(() => {})
  * another window, and its locks are free, as after the end of a browser.
  */
 export function mortal(platform: Platform): { platform: Platform; kill: () => void } {
-  const { preferences, boxes, files, secrets, locks, windows, lifecycle, clock, sockets } = platform
+  const { preferences, boxes, files, secrets, locks, windows, lifecycle, clock, sockets, connectivity } = platform
   const death = Promise.withResolvers<void>()
   const releases = new Set<() => void>()
   let isDead = false
@@ -71,6 +71,13 @@ export function mortal(platform: Platform): { platform: Platform; kill: () => vo
       windows: {
         post: heard(windows.post),
         hear: (topic, listener) => windows.hear(topic, heard(listener)),
+      },
+      connectivity: {
+        get kind() {
+          return connectivity.kind
+        },
+        reachable: () => whileAlive(connectivity.reachable()),
+        onChange: (listener) => connectivity.onChange(heard(listener)),
       },
       lifecycle: {
         get state() {

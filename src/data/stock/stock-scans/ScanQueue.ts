@@ -135,15 +135,19 @@ export class ScanQueue extends InApp {
   async #take({ shopId, sheet: { kind } }: WaitingSheet, isCurrent: () => boolean): Promise<boolean> {
     const change = async (change: SheetChange) =>
       sheetOf(await this.#files.change(shopId, (setup) => withSheet(setup, kind, change)), kind)
-    // Rows of pages that were deleted or replaced meanwhile would be counted.
+    let pages: string | undefined
+    // Rows of pages that were deleted or replaced meanwhile would be counted. On a full phone another window doesn't see
+    // that the sheet is under way, and calls nothing stale.
     const end = (next: SheetChange) =>
       change((sheet) => {
         if (sheet.stale) return resetSheet(sheet)
-        return isUnderWay(sheet.status) ? next(sheet) : sheet
+        if (!isUnderWay(sheet.status)) return sheet
+        return pages === undefined || filesOf(sheet) === pages ? next(sheet) : resetSheet(sheet)
       })
     const turn = { shopId, kind, isCurrent, end }
     try {
       const begun = await change((sheet) => this.#begin(sheet))
+      pages = filesOf(begun)
       if (!isUnderWay(begun.status)) return true
       const sent = begun.jobId ? begun : await this.#upload(turn, begun)
       return sent?.jobId ? await this.#follow(turn, sent, sent.jobId) : sent !== undefined
@@ -291,6 +295,8 @@ export class ScanQueue extends InApp {
 
 type Why = Pick<ApiAnswer, 'said' | 'reason'>
 const whyOf = ({ said, reason }: Why = {}) => ({ error: said || undefined, reason })
+
+const filesOf = ({ pages }: SizeSheet) => pages.map(({ file }) => file).join()
 
 const cut = (reason: string) => reason.slice(0, LONGEST_REASON)
 

@@ -71,9 +71,7 @@ export class ScanSubmit extends InApp {
     return this.#files.inTurn(shopId, async (turn) => {
       const found = await turn.read()
       if (!isCurrent() || !canSubmit(found) || (anyway && !canSendAnyway(found, this.rule))) return
-      const { overrideUsed } = found.submit
-      const setup: StockScanSetup = { ...found, submit: { ...NO_ANSWER, status: 'sending', overrideUsed } }
-      const sent = await this.#sendAll(turn, setup, { isCurrent, before: anyway ? found.submit : undefined })
+      const sent = await this.#sendAll(turn, found, { isCurrent, anyway })
       if (!sent) return
       whenSent(sent)
       await this.#clear(turn, shopId)
@@ -97,50 +95,54 @@ export class ScanSubmit extends InApp {
 
   async #sendAll(
     turn: ShopTurn,
-    begun: StockScanSetup,
-    { isCurrent, before }: { isCurrent: () => boolean; before: SubmitView | undefined },
+    { shopId, sheets, submit: before }: StockScanSetup,
+    { isCurrent, anyway }: { isCurrent: () => boolean; anyway: boolean },
   ): Promise<StockScanSetup | undefined> {
-    let setup = begun
-    const say = async (submit: Partial<SubmitView>) => {
-      setup = { ...setup, submit: { ...setup.submit, ...submit } }
-      await turn.write(setup)
-    }
-    for (const sheet of setup.sheets.filter(({ pages, sent }) => pages.length > 0 && !sent)) {
+    for (const sheet of sheets.filter(({ pages, sent }) => pages.length > 0 && !sent)) {
       const { kind } = sheet
+      const put = (fields: Partial<SizeSheet>, submit: Partial<SubmitView> = {}) =>
+        turn.change((setup) => ({
+          ...withSheet(setup, kind, (one) => ({ ...one, ...fields })),
+          submit: { ...setup.submit, ...submit },
+        }))
+      const { overrideUsed } = before
       // Before it leaves: whoever finds it after a restart can't know any more whether it has arrived.
-      setup = withSheet(setup, kind, (one) => ({ ...one, mayHaveArrived: true }))
-      await say({ sheet: kind })
-      const answer = await this.#send(setup.shopId, sheet, before !== undefined, isCurrent)
+      await put({ mayHaveArrived: true }, { ...NO_ANSWER, status: 'sending', overrideUsed, sheet: kind })
+      if (!turn.isKept()) {
+        await put({ mayHaveArrived: sheet.mayHaveArrived }, { status: 'error', reason: 'noRoom' })
+        return undefined
+      }
+      const answer = await this.#send(shopId, sheet, anyway, isCurrent)
       // He has signed out. Whether it arrived, the next try will tell.
       if (!isCurrent()) {
-        await say({ status: 'timeout' })
+        await put({}, { status: 'timeout' })
         return undefined
       }
       const accepted = acceptedAs(answer)
       if (!accepted) {
         const isRefused = isRefusalOfEntry(answer.status)
         const mayHaveArrived = !isRefused && (sheet.mayHaveArrived || answer.mayHaveArrived === true)
-        setup = withSheet(setup, kind, (one) => ({ ...one, mayHaveArrived }))
         const refusal = submitRefusal(sheet, answer)
-        const overrideUsed = setup.submit.overrideUsed || (before !== undefined && isRefused)
-        const isSame = ({ httpStatus, code, error }: SubmitView) =>
-          httpStatus === refusal.httpStatus && code === refusal.code && error === refusal.error
-        await say({ ...refusal, overrideUsed, sameAgain: before ? isSame(before) : false })
+        const { httpStatus, code, error } = refusal
+        const isSame = before.httpStatus === httpStatus && before.code === code && before.error === error
+        const used = { overrideUsed: overrideUsed || (anyway && isRefused), sameAgain: anyway && isSame }
+        await put({ mayHaveArrived }, { ...refusal, ...used })
         return undefined
       }
       if (isBooked(accepted.sentStatus)) this.#log.add('submit_end', { khatra: accepted.sentStatus, sheet: kind })
-      setup = withSheet(setup, kind, (one) => ({ ...one, ...accepted, sent: true, mayHaveArrived: false }))
-      await turn.write(setup)
+      await put({ ...accepted, sent: true, mayHaveArrived: false })
     }
-    const sent = setup.sheets.filter(({ pages }) => pages.length > 0)
-    setup = { ...setup, sentAll: true }
-    await say({
-      status: 'sent',
-      httpStatus: 200,
-      serverStatus: [...new Set(sent.map(({ sentStatus }) => sentStatus))].join(' · '),
-      message: sent.flatMap(({ sentMessage }) => sentMessage || []).join(' · '),
+    return turn.change((setup) => {
+      const sent = setup.sheets.filter(({ pages }) => pages.length > 0)
+      const submit: SubmitView = {
+        ...setup.submit,
+        status: 'sent',
+        httpStatus: 200,
+        serverStatus: [...new Set(sent.map(({ sentStatus }) => sentStatus))].join(' · '),
+        message: sent.flatMap(({ sentMessage }) => sentMessage || []).join(' · '),
+      }
+      return { ...setup, submit, sentAll: true }
     })
-    return setup
   }
 
   async #send(shopId: string, sheet: SizeSheet, anyway: boolean, isCurrent: () => boolean): Promise<ApiAnswer> {

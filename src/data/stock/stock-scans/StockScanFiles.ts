@@ -17,7 +17,9 @@ export type SetupChange = (setup: StockScanSetup) => StockScanSetup
 /** For as long as nobody else, in whatever window, can change the shop's scan. */
 export interface ShopTurn {
   readonly read: () => Promise<StockScanSetup>
-  readonly write: (setup: StockScanSetup) => Promise<void>
+  readonly change: (change: SetupChange) => Promise<StockScanSetup>
+  /** false: the phone is full, and would know nothing of it after a restart. */
+  readonly isKept: () => boolean
   /** With all its photos. */
   readonly remove: () => Promise<void>
 }
@@ -48,8 +50,8 @@ export class StockScanFiles extends InApp {
   readonly #clock: Clock
   /** What was written or read last: the same text is the same object, so that nobody draws it anew. */
   readonly #known = new Map<string, { readonly text: string; readonly setup: StockScanSetup | undefined }>()
-  /** The disk had no room for them. */
-  readonly #unwritten = new Set<string>()
+  /** What the disk had no room for. Made anew on what another window has written meanwhile. */
+  readonly #unwritten = new Map<string, readonly SetupChange[]>()
   #order: readonly string[] = []
 
   constructor(app: App) {
@@ -69,6 +71,7 @@ export class StockScanFiles extends InApp {
 
   /** Reads all of it anew. */
   async load(): Promise<void> {
+    for (const shopId of this.#unwritten.keys()) await this.change(shopId, (setup) => setup)
     const before = this.setups
     const setups = await this.#readAll().catch(() => [...before.values()])
     this.#order = await this.#readOrder()
@@ -97,19 +100,15 @@ export class StockScanFiles extends InApp {
   }
 
   change(shopId: string, change: SetupChange): Promise<StockScanSetup> {
-    return this.inTurn(shopId, async ({ read, write }) => {
-      const before = await read()
-      const after = change(before)
-      if (after !== before) await write(after)
-      return after
-    })
+    return this.inTurn(shopId, (turn) => turn.change(change))
   }
 
   inTurn<T>(shopId: string, step: (turn: ShopTurn) => Promise<T>): Promise<T> {
     return this.#locks.exclusive(`${TOPIC}:${shopId}`, () =>
       step({
         read: async () => (await this.#read(shopId)) ?? newSetup(shopId, this.#clock.now()),
-        write: (setup) => this.#write(setup),
+        change: (change) => this.#change(shopId, change),
+        isKept: () => !this.#unwritten.has(shopId),
         remove: () => this.#remove(shopId),
       }),
     )
@@ -121,8 +120,12 @@ export class StockScanFiles extends InApp {
     return (await Promise.all(paths.map((path) => this.#readAt(path)))).filter((setup) => setup !== undefined)
   }
 
-  #read(shopId: string): Promise<StockScanSetup | undefined> {
-    return this.#unwritten.has(shopId) ? Promise.resolve(this.setups.get(shopId)) : this.#readAt(setupPath(shopId))
+  async #read(shopId: string): Promise<StockScanSetup | undefined> {
+    const setup = await this.#readAt(setupPath(shopId))
+    const unwritten = this.#unwritten.get(shopId)
+    return (
+      unwritten?.reduce((changed, change) => change(changed), setup ?? newSetup(shopId, this.#clock.now())) ?? setup
+    )
   }
 
   async #readAt(path: string): Promise<StockScanSetup | undefined> {
@@ -144,9 +147,12 @@ export class StockScanFiles extends InApp {
     }
   }
 
-  async #write(setup: StockScanSetup): Promise<void> {
-    const { shopId } = setup
+  async #change(shopId: string, change: SetupChange): Promise<StockScanSetup> {
     const before = await this.#read(shopId)
+    const found = before ?? newSetup(shopId, this.#clock.now())
+    const setup = change(found)
+    const unwritten = this.#unwritten.get(shopId)
+    if (setup === found && !unwritten) return found
     const path = setupPath(shopId)
     const had = new Set(before ? [path, ...photosOf(before)] : [])
     const has = new Set([path, ...photosOf(setup)])
@@ -157,14 +163,21 @@ export class StockScanFiles extends InApp {
         () => false,
       )
     for (const file of has) if (!had.has(file)) await this.#kept.keep(file, KEEPER).catch(() => {})
-    if ((await isWritten()) || (await this.#cache.empty().then(isWritten))) {
+    const isKept = (await isWritten()) || (await this.#cache.empty().then(isWritten))
+    for (const file of had) if (!has.has(file)) await this.#kept.release(file, KEEPER).catch(() => {})
+    // The photos that have just gone may have made room. Else a deleted page would come back with the next start.
+    if (isKept || (await isWritten())) {
       this.#unwritten.delete(shopId)
       this.#known.set(path, { text, setup })
-    } else this.#unwritten.add(shopId)
-    for (const file of had) if (!has.has(file)) await this.#kept.release(file, KEEPER).catch(() => {})
+    } else {
+      // Still no room, and nothing new: other windows would answer this one without an end.
+      if (setup === found) return found
+      this.#unwritten.set(shopId, [...(unwritten ?? []), change])
+    }
     this.put(shopId, setup)
     if (keysIn(before) !== keysIn(setup)) await this.#writeOrder()
     this.#windows.post(TOPIC, shopId)
+    return setup
   }
 
   /** Not its folder as a whole: another window may just have photographed a page of the next one. */

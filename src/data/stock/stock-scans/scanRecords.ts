@@ -162,7 +162,7 @@ const readSubmit = (json: JsonFields) => ({
   message: text(json, 'message'),
   /** The server's own words. */
   error: text(json, 'error'),
-  /** A `Reason`. */
+  /** A `Reason`, or "noRoom": the phone couldn't remember that it was sent. */
   reason: json.anyText('reason'),
   code: text(json, 'code'),
   unverifiedCount: whole(json, 'unverified_count'),

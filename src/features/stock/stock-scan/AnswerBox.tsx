@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import type { Reason } from '#core/server/Reason.ts'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { type RejectedRowRef, type SubmitView, sheetOf } from '#data/stock/stock-scans/scanRecords.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
@@ -58,6 +59,7 @@ function linesOf(submit: SubmitView, bhasha: Bhasha): string[] {
       case 'unverified':
         return [error, t('stock.submit.unverified_title', { n: unverifiedCount })]
       default:
+        if (reason === 'noRoom') return [bhasha.of(stockTexts).registerHasNoRoom]
         return [
           failureText(bhasha, { said: error || message, reason: reason as Reason, statusCode }),
           serverStatus,

@@ -26,6 +26,7 @@ export default {
   checkNow: 'Check now',
   checkRegister: 'Check the register',
   stockBeingChecked: 'Your stock is being checked. We will tell you when it is ready.',
+  registerHasNoRoom: 'Not sent: this phone has no room left. Free some space and try again.',
   detailedReview: 'Detailed review',
   checkItems: (count: number, ready: number) =>
     plural(count, `Check ${count} items; ${ready} are ready.`, `Check 1 item; ${ready} are ready.`),

@@ -23,6 +23,7 @@ export default {
   checkNow: 'अभी जाँचें',
   checkRegister: 'रजिस्टर जाँचें',
   stockBeingChecked: 'आपके शुरुआती स्टॉक की जाँच हो रही है। पूरी होते ही बताएँगे।',
+  registerHasNoRoom: 'भेजा नहीं गया: फ़ोन में जगह नहीं है। थोड़ी जगह ख़ाली करके फिर कोशिश करें।',
   detailedReview: 'पूरी जाँच',
   checkItems: (count, ready) => `${count} माल जाँचें; ${ready} माल ठीक है।`,
   sendItems: (count) => `${count} माल की सूची जाँच के लिए भेजें`,

@@ -23,6 +23,7 @@ export default {
   checkNow: 'Abhi jaanchein',
   checkRegister: 'Register jaanchein',
   stockBeingChecked: 'Aapke shuruaati stock ki jaanch ho rahi hai. Poori hote hi bataayenge.',
+  registerHasNoRoom: 'Bheja nahi gaya: phone mein jagah nahi hai. Thodi jagah khaali karke phir koshish karein.',
   detailedReview: 'Poori jaanch',
   checkItems: (count, ready) => `${count} maal jaanchein; ${ready} maal theek hai.`,
   sendItems: (count) => `${count} maal ki suchi jaanch ke liye bhejein`,

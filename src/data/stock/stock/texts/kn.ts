@@ -23,6 +23,7 @@ export default {
   checkNow: 'ಈಗಲೇ ಪರಿಶೀಲಿಸಿ',
   checkRegister: 'ರಿಜಿಸ್ಟರ್ ಪರಿಶೀಲಿಸಿ',
   stockBeingChecked: 'ನಮ್ಮ ತಂಡ ನಿಮ್ಮ ಸ್ಟಾಕ್ ಲೆಕ್ಕ ಪರಿಶೀಲಿಸುತ್ತಿದೆ. ಸಿದ್ಧವಾದಾಗ ತಿಳಿಸುತ್ತೇವೆ.',
+  registerHasNoRoom: 'ಕಳುಹಿಸಿಲ್ಲ: ಫೋನ್\u200cನಲ್ಲಿ ಜಾಗವಿಲ್ಲ. ಸ್ವಲ್ಪ ಜಾಗ ಖಾಲಿ ಮಾಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',
   detailedReview: 'ವಿವರವಾದ ಪರಿಶೀಲನೆ',
   checkItems: (count, ready) => `ನೋಡಬೇಕಾದ ಸರಕುಗಳು: ${count}; ಸಿದ್ಧವಾದವು: ${ready}.`,
   sendItems: (count) => plural(count, `${count} ಸಾಲುಗಳನ್ನು ಪರಿಶೀಲನೆಗೆ ಕಳುಹಿಸಿ`, '1 ಸಾಲನ್ನು ಪರಿಶೀಲನೆಗೆ ಕಳುಹಿಸಿ'),

@@ -23,6 +23,7 @@ export default {
   checkNow: 'ఇప్పుడే సరిచూడండి',
   checkRegister: 'రిజిస్టర్ సరిచూడండి',
   stockBeingChecked: 'మా బృందం మీ స్టాక్ లెక్క తనిఖీ చేస్తోంది. సిద్ధం కాగానే చెబుతాం.',
+  registerHasNoRoom: 'పంపలేదు: ఫోన్\u200cలో చోటు లేదు. కొంత చోటు ఖాళీ చేసి మళ్ళీ ప్రయత్నించండి.',
   detailedReview: 'వివరమైన తనిఖీ',
   checkItems: (count, ready) => `చూడాల్సిన సరుకులు: ${count}; సిద్ధమైనవి: ${ready}.`,
   sendItems: (count) => plural(count, `${count} వరుసలు తనిఖీకి పంపండి`, '1 వరుస తనిఖీకి పంపండి'),
