@@ -6,6 +6,7 @@ import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import type { Stocked } from '#backend/stock/demoGoods.ts'
 import { ProductChanges } from '#backend/stock/ProductChanges.ts'
+import { SetupRecords } from '#backend/stock/SetupRecords.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
@@ -29,7 +30,10 @@ interface Written {
   readonly opening?: number
   readonly receipt?: number
   readonly sale?: number
+  readonly closing?: number
 }
+
+type Column = 'opening' | 'closing'
 
 interface Photo {
   readonly lines: readonly Written[]
@@ -49,6 +53,8 @@ interface Wanted {
   newMrp?: number
   isOut?: boolean
   isRenamed?: boolean
+  /** It no longer depends on the column. */
+  isTyped?: boolean
 }
 
 /** What he knows of a register that is being checked: by row, and what he has added. */
@@ -57,10 +63,13 @@ interface Work {
   readonly added: Wanted[]
   /** How much had been booked before. */
   readonly since: number
+  /** How many waited for a manager. */
+  readonly waiting: number
   /** It may be in the books: only a clear answer ends it. */
   isInDoubt: boolean
 }
 
+const [MANAGER, ASSISTANT] = ['9000000003', '9000000004']
 const APPLY = 'POST /api/inventory/stocks/smart-setup/apply'
 const MOST_PAGES = 5
 /** One has its size in its name alone. */
@@ -120,7 +129,7 @@ class StockKeeper {
     if (row.isRemoved) row.remove(false)
     wanted.isOut = false
     row.type(String(bottles))
-    wanted.bottles = bottles
+    Object.assign(wanted, { bottles, isTyped: true })
     await this.phone.pass(1000)
   }
 
@@ -149,8 +158,18 @@ class StockKeeper {
     const [row, wanted] = await this.#row(which)
     if (!row || !wanted) return
     row.remove(true)
-    wanted.bottles = undefined
     wanted.isOut = true
+    Object.assign(wanted, { bottles: undefined, isTyped: true })
+    await this.phone.pass(1000)
+  }
+
+  /** Another column of the register counts. */
+  async readColumn(column: Column) {
+    const { review } = await this.#open()
+    if (!review || review.isLocked) return
+    review.readColumn(column)
+    const read = this.#onPaper(column).rows
+    for (const [key, wanted] of this.#work.rows) if (!wanted.isTyped) wanted.bottles = read.get(key)?.bottles
     await this.phone.pass(1000)
   }
 
@@ -228,7 +247,8 @@ class StockKeeper {
     if (/^(All|Stock set)/.test(told)) {
       this.#isBooked(work)
       await this.#stays(work)
-    } else expect(told).not.toMatch(/^Saved/)
+    } else if (told.includes('approv')) await this.#waits(work)
+    else expect(told).not.toMatch(/^Saved/)
     if (isRefused) expect(this.#bookings(work)).toEqual([])
   }
 
@@ -267,10 +287,11 @@ class StockKeeper {
       const other = all.find((other) => other !== one && other.wanted.bottles && isSame(other.wanted, wanted))
       if (!other) continue
       other.wanted.bottles! += wanted.bottles!
+      Object.assign(other.wanted, { isTyped: true })
       other.type(String(other.wanted.bottles))
       one.drop()
       wanted.isOut = true
-      wanted.bottles = undefined
+      Object.assign(wanted, { bottles: undefined, isTyped: true })
       if (isAdded) work.added.splice(work.added.indexOf(wanted), 1)
     }
     await this.phone.pass(1000)
@@ -376,7 +397,8 @@ class StockKeeper {
     this.#once(work)
     const bookings = this.#bookings(work)
     const { rows, added } = work
-    const all = [...rows.values(), ...added].filter(({ bottles }) => bottles)
+    const isEmptied = ({ bottles, isTyped, productId }: Wanted) => bottles === 0 && !isTyped && productId
+    const all = [...rows.values(), ...added].filter((one) => one.bottles || isEmptied(one))
     for (const one of all) {
       const same = all.filter((other) => (one.productId ? one.productId === other.productId : isSame(one, other)))
       const counted = same.reduce((sum, { bottles = 0 }) => sum + bottles, 0)
@@ -404,6 +426,16 @@ class StockKeeper {
     this.table = []
   }
 
+  /** His manager finds it once, with all that he has counted. */
+  async #waits({ rows, added, waiting }: Work) {
+    await this.phone.pass()
+    const counted = [...rows.values(), ...added].flatMap(({ bottles }) => bottles || [])
+    const found = this.phone.world.get(SetupRecords).all.slice(waiting)
+    expect(found.map(({ total_quantity }) => total_quantity)).toEqual([counted.reduce((sum, one) => sum + one, 0)])
+    this.works.clear()
+    this.table = []
+  }
+
   /** A first try that comes late doesn't bring back what was sold since. */
   async #stays(work: Work) {
     for (const id of new Set(this.#bookings(work).map(({ productId }) => productId)))
@@ -417,33 +449,37 @@ class StockKeeper {
   #product = (id: string) => this.shelves.product(this.shopId, id)
 
   /** What somebody reads who looks at the pages. Of a product on two lines the first one with a number counts. */
-  #onPaper(): Work {
+  #onPaper(column: Column = 'opening'): Work {
     const rows = new Map<string, Wanted>()
     for (const [page, { lines }] of this.table.entries()) {
-      for (const [at, { good, opening }] of lines.entries()) {
+      for (const [at, line] of lines.entries()) {
+        const { good } = line
+        const bottles = countIn(line, column)
         const product = this.shop[good]?.product
         const key = product?.id ?? `${page + 1} ${at + 1}`
         const known = rows.get(key)
-        if (known) known.bottles ||= opening
-        else rows.set(key, { ...(product ?? newGoods(good)), productId: product?.id, bottles: opening })
+        if (known) known.bottles = known.bottles || (bottles ?? known.bottles)
+        else rows.set(key, { ...(product ?? newGoods(good)), productId: product?.id, bottles })
       }
     }
     for (const { product } of this.shop) {
       if (!rows.has(product.id)) rows.set(product.id, { ...product, productId: product.id, bottles: undefined })
     }
-    return { rows, added: [], since: this.shelves.booked.length, isInDoubt: false }
+    const waiting = this.phone.world.get(SetupRecords).all.length
+    return { rows, added: [], since: this.shelves.booked.length, waiting, isInDoubt: false }
   }
 
   /** What the server reads. */
   #read(): JsonObject {
     const read = this.table.flatMap(({ lines }, page) =>
-      lines.map(({ good, ...cells }, at) => {
+      lines.map(({ good, closing, ...cells }, at) => {
         const product = this.shop[good]?.product
         const { name, size } = product ?? newGoods(good)
         return {
           row_number: at + 1,
           page_number: page + 1,
           ...cells,
+          closing_stock: closing,
           stock_quantity: cells.opening,
           brand_name: name,
           size: name.includes('ml') ? undefined : size,
@@ -475,6 +511,14 @@ class StockKeeper {
 }
 
 const LABEL = new Blob([await png({ width: 1, height: 1, data: new Uint8ClampedArray(3) })], { type: 'image/png' })
+/** An empty cell says nothing, unless the rest of the line comes to 0. */
+function countIn({ opening = 0, receipt = 0, sale = 0, closing = 0 }: Written, column: Column): number | undefined {
+  const [figure, isNone] =
+    column === 'opening'
+      ? [opening, closing > 0 && closing + sale === receipt]
+      : [closing, opening + receipt > 0 && opening + receipt === sale]
+  return figure || (isNone ? 0 : undefined)
+}
 const newGoods = (good: number) => ({ name: NEW[good]!, size: NEW[good]!.includes('180ml') ? '180ml' : '750ml' })
 /** "" for "Pint", and where nobody has written any. */
 const ml = ({ size, name }: Pick<Wanted, 'name' | 'size'>) =>
@@ -485,13 +529,19 @@ const keyOf = ({ item }: ReviewProduct) => item.productId ?? `${item.pageNumber}
 
 const cell = fc.nat(30)
 const price = fc.constantFrom(560, 600, 640.5)
-const written = fc.record({ good: fc.nat(6), opening: cell, receipt: cell, sale: cell }, { requiredKeys: ['good'] })
+const cells = { opening: cell, receipt: cell, sale: cell, closing: cell }
+const written = fc.oneof(
+  fc.record({ good: fc.nat(6), ...cells }, { requiredKeys: ['good'] }),
+  // Sold out, and come today.
+  fc.tuple(fc.nat(6), cell).map(([good, all]): Written => ({ good, opening: all, sale: all })),
+  fc.tuple(fc.nat(6), cell).map(([good, all]): Written => ({ good, receipt: all, closing: all })),
+)
 const pages = fc.array(fc.array(written, { minLength: 1, maxLength: 4 }), { minLength: 1, maxLength: 2 })
 
 walk('the opening stock', {
-  shop: fc.record({ goods: randomGoods, pages }),
-  begin: async ({ goods, pages }) => {
-    const keeper = new StockKeeper(onShelf(goods), await Handset.of())
+  shop: fc.record({ goods: randomGoods, pages, person: fc.constantFrom(MANAGER, MANAGER, ASSISTANT) }),
+  begin: async ({ goods, pages, person }) => {
+    const keeper = new StockKeeper(onShelf(goods), await Handset.of(person))
     await keeper.register(pages)
     return keeper
   },
@@ -499,6 +549,7 @@ walk('the opening stock', {
     register: [pages],
     type: [fc.nat(9), fc.nat(60)],
     remove: [fc.nat(9)],
+    readColumn: [fc.constantFrom('opening', 'closing')],
     rename: [fc.nat(9), fc.constantFrom('Old Fort', 'Old Fort Gold', 'Palm Grove')],
     photographLabel: [fc.nat(9), fc.constantFrom('', ' Reserve'), fc.boolean()],
     reprice: [fc.nat(9), price],
