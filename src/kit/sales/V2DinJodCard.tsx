@@ -17,7 +17,8 @@ export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
   const { cash: cashLabel } = useTexts(commonTexts)
   const dates = useTexts(dateTexts)
   const { day, records, totals } = hisaab
-  const { cash, card, upi, credit, pendingCount } = paidOn(hisaab)
+  const { cash, card, upi, credit } = paidOn(hisaab.records)
+  const pendingCount = hisaab.records.filter(({ status }) => status === 'pending').length
   const names: Readonly<Record<VargLabel, string>> = {
     बीयर: t.beerGoods,
     अंग्रेज़ी: t.englishGoods,

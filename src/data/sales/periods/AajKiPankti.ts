@@ -1,5 +1,6 @@
 import { asNumber, asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import {
   FULL_PAGE,
@@ -81,7 +82,7 @@ function readDay(day: JsonObject): AajReview {
 export const sumOfReviews = (reviews: readonly AajReview[]): AajReview =>
   reviews.reduce((sum, review) => ({
     days: sum.days + review.days,
-    readAmount: sum.readAmount + review.readAmount,
+    readAmount: sumRupees([sum.readAmount, review.readAmount]),
     daysWithoutAmount: sum.daysWithoutAmount + review.daysWithoutAmount,
     openQueries: sum.openQueries + review.openQueries,
   }))

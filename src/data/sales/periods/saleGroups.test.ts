@@ -136,7 +136,7 @@ test('a sale that was taken back has no money in the till', () => {
   const records = ['approved', 'returned', 'reverted'].map((status) =>
     sale('2025-04-01', { status, total_cash_amount: 5 }),
   )
-  expect(paidOn({ day: '2025-04-01', records, totals: { approved: 0, pending: 0, byCategory: [] } }).cash).toBe(5)
+  expect(paidOn(records).cash).toBe(5)
 })
 
 test('a receipt names its sale, and leaves nothing out', () => {

@@ -1,4 +1,5 @@
 import { crores, formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
 import { sizeLabelFromName } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
@@ -65,10 +66,10 @@ export function countedOf(records: Records): Records {
 }
 
 export const salesTotal = (records: Records): number =>
-  countedOf(records).reduce((sum, { totalSales }) => sum + totalSales, 0)
+  sumRupees(countedOf(records).map(({ totalSales }) => totalSales))
 
 export const spentOf = (records: Records): number =>
-  countedOf(records).reduce((sum, { totalExpense }) => sum + totalExpense, 0)
+  sumRupees(countedOf(records).map(({ totalExpense }) => totalExpense))
 
 /** Lists name only a sheet's first rows. */
 export const rowCount = ({ totalItems, items }: DailySalesRecord): number => Math.max(totalItems, items.length)

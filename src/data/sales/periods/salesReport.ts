@@ -1,6 +1,6 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { isInBooks, paidOn, sumInBooks } from '#data/sales/sales/dayTotals.ts'
 import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { withSize } from '#data/stock/stock/bottleSize.ts'
@@ -28,17 +28,13 @@ export interface SalesReport {
 
 export function reportOf(records: readonly DailySalesRecord[]): SalesReport {
   const sheets = records.filter(isInBooks)
-  const sum = (amount: (sheet: DailySalesRecord) => number) => sheets.reduce((all, sheet) => all + amount(sheet), 0)
-  const sales = sum(({ totalSales }) => totalSales)
+  const sales = sumInBooks(records, 'totalSales')
   return {
     sales,
     transactions: sheets.length,
     average: sheets.length ? sales / sheets.length : 0,
-    cash: sum(({ totalCash }) => totalCash),
-    card: sum(({ totalCard }) => totalCard),
-    upi: sum(({ totalUpi }) => totalUpi),
-    credit: sum(({ totalCredit }) => totalCredit),
-    itemsSold: sheets.every(hasAllItems) ? sum(({ items }) => bottlesOf(items)) : undefined,
+    ...paidOn(records),
+    itemsSold: sheets.every(hasAllItems) ? bottlesOf(sheets.flatMap(({ items }) => items)) : undefined,
   }
 }
 

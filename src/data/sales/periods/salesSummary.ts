@@ -1,6 +1,6 @@
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import { type AllSales, fetchAllDailySalesPages, type SalesWindowQuery } from '#data/sales/sales/dailySalesCalls.ts'
-import { isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { isInBooks, sumInBooks } from '#data/sales/sales/dayTotals.ts'
 
 /** How a shop was paid in some days, by its approved and pending sheets. */
 export interface KhateSalesSummary {
@@ -15,12 +15,11 @@ export interface KhateSalesSummary {
 }
 
 export function khateSalesSummary({ records, isWhole }: Pick<AllSales, 'records' | 'isWhole'>): KhateSalesSummary {
-  const counted = records.filter(isInBooks)
   return {
     adhoora: !isWhole,
-    nakad: counted.reduce((sum, { totalCash }) => sum + totalCash, 0),
-    upi: counted.reduce((sum, { totalUpi }) => sum + totalUpi, 0),
-    parche: counted.length,
+    nakad: sumInBooks(records, 'totalCash'),
+    upi: sumInBooks(records, 'totalUpi'),
+    parche: records.filter(isInBooks).length,
     rawCount: records.length,
   }
 }

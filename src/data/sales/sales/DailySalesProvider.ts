@@ -98,7 +98,7 @@ export class DailySalesProvider extends InApp {
     if (edited) {
       this.notes = edited.notes
       this.dropAddedImages()
-      this.pay(paidOn(edited))
+      this.pay(paidWith(edited))
     }
     makeState(this, {
       shopId: false,
@@ -320,7 +320,7 @@ export class DailySalesProvider extends InApp {
   private sell(items: readonly DraftProductItem[]) {
     this.items = items
     const { edited, itemsTotal } = this
-    this.pay(edited ? paidAfterCorrection(itemsTotal, paidOn(edited)) : { ...NOTHING_PAID, cash: itemsTotal })
+    this.pay(edited ? paidAfterCorrection(itemsTotal, paidWith(edited)) : { ...NOTHING_PAID, cash: itemsTotal })
   }
 
   private setSheet(sheet: DailySalesRecord) {
@@ -349,7 +349,7 @@ export class DailySalesProvider extends InApp {
   }
 }
 
-const paidOn = (record: DailySalesRecord): SalePayment => ({
+const paidWith = (record: DailySalesRecord): SalePayment => ({
   cash: record.totalCash,
   card: record.totalCard,
   upi: record.totalUpi,

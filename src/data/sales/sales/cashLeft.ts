@@ -1,4 +1,5 @@
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { type ExpenseEntry, readSheetExpenses } from '#data/sales/sale-entry/SaleRequest.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 
@@ -6,9 +7,9 @@ import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 export function drawerOf(record: DailySalesRecord) {
   const { totalSales, totalCard, totalUpi, totalCredit } = record
   const expenses = readExpenses(record)
-  const spent = record.totalExpense || expenses.reduce((sum, { amount }) => sum + amount, 0)
-  const notCash = totalCard + totalUpi + totalCredit
-  return { expenses, spent, notCash, cashLeft: totalSales - notCash - spent }
+  const spent = record.totalExpense || sumRupees(expenses.map(({ amount }) => amount))
+  const notCash = sumRupees([totalCard, totalUpi, totalCredit])
+  return { expenses, spent, notCash, cashLeft: sumRupees([totalSales, -notCash, -spent]) }
 }
 
 /** Their total may be known all the same. */

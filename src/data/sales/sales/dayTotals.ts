@@ -1,6 +1,8 @@
 import { asNumber, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import type { SalePayment } from '#data/sales/sales/SalePayment.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { isBeer, isBeerOrWine, isNonBeer } from '#data/stock/stock/isBeer.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
@@ -34,11 +36,16 @@ export interface DinKaHisaab {
 export const isInBooks = ({ status }: Pick<DailySalesRecord, 'status'>): boolean =>
   status === 'approved' || status === 'pending'
 
-/** Rejected sheets and drafts count nowhere. */
+type SheetSum = 'totalSales' | 'totalCash' | 'totalCard' | 'totalUpi' | 'totalCredit'
+
+/** In rupees. Rejected sheets and drafts count nowhere. */
+export const sumInBooks = (records: readonly DailySalesRecord[], of: SheetSum): number =>
+  sumRupees(records.filter(isInBooks).map((record) => record[of]))
+
 export function sumOfRecords(records: readonly DailySalesRecord[]): DinKaJod {
-  const sumOf = (wanted: string) =>
-    records.reduce((sum, { status, totalSales }) => (status === wanted ? sum + totalSales : sum), 0)
-  return { approved: sumOf('approved'), pending: sumOf('pending'), byCategory: [] }
+  const soldOn = (wanted: string) =>
+    sumRupees(records.filter(({ status }) => status === wanted).map(({ totalSales }) => totalSales))
+  return { approved: soldOn('approved'), pending: soldOn('pending'), byCategory: [] }
 }
 
 /** From the server's own summary; nothing when it holds no amount. */
@@ -84,14 +91,12 @@ export function categoryGroup(category: string): VargLabel | 'वाइन' {
 }
 
 /** Cash, card, UPI and credit of what really stands in the books, or is about to. */
-export function paidOn({ records }: DinKaHisaab) {
-  const counted = records.filter(isInBooks)
+export function paidOn(records: readonly DailySalesRecord[]): SalePayment {
   return {
-    cash: counted.reduce((sum, { totalCash }) => sum + totalCash, 0),
-    card: counted.reduce((sum, { totalCard }) => sum + totalCard, 0),
-    upi: counted.reduce((sum, { totalUpi }) => sum + totalUpi, 0),
-    credit: counted.reduce((sum, { totalCredit }) => sum + totalCredit, 0),
-    pendingCount: counted.filter(({ status }) => status === 'pending').length,
+    cash: sumInBooks(records, 'totalCash'),
+    card: sumInBooks(records, 'totalCard'),
+    upi: sumInBooks(records, 'totalUpi'),
+    credit: sumInBooks(records, 'totalCredit'),
   }
 }
 

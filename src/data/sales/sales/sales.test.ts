@@ -45,15 +45,8 @@ test('rejected sheets, drafts and what the app doesn’t know are in no sum', ()
       total_credit_amount: 1,
     }),
   )
-  const totals = sumOfRecords(records)
-  expect(totals).toEqual({ approved: 11, pending: 11, byCategory: [] })
-  expect(paidOn({ day: '2026-01-14', records, totals })).toEqual({
-    cash: 10,
-    card: 4,
-    upi: 6,
-    credit: 2,
-    pendingCount: 1,
-  })
+  expect(sumOfRecords(records)).toEqual({ approved: 11, pending: 11, byCategory: [] })
+  expect(paidOn(records)).toEqual({ cash: 10, card: 4, upi: 6, credit: 2 })
 })
 
 test('a sheet says how much it holds, or its rows do', () => {

@@ -1,14 +1,8 @@
-import { toPaise } from '#core/money/rupees.ts'
+import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import type { SalePayment } from '#data/sales/sales/SalePayment.ts'
-
-/** Sums of rupees end in noise: 1000 − 999.99 is a little less than 0.01. A tenth of a paisa is below any price. */
-const withoutNoise = (rupees: number): number => Math.round(rupees * 1000) / 1000 + 0
 
 /** In whole paise: a price that was read may have more places, and nobody can pay them. */
 export const timesRate = (quantity: number, rate: number): number => toPaise(quantity * rate) / 100
-
-export const sumOf = (amounts: readonly number[]): number =>
-  withoutNoise(amounts.reduce((sum, amount) => sum + amount, 0))
 
 export interface SaleExpense {
   readonly header_id: string
@@ -24,13 +18,13 @@ export interface SaleMoney extends SalePayment {
   readonly notes: string
 }
 
-export const paidOf = ({ cash, card, upi, credit }: SalePayment): number => sumOf([cash, card, upi, credit])
+export const paidOf = ({ cash, card, upi, credit }: SalePayment): number => sumRupees([cash, card, upi, credit])
 
-export const expensesOf = ({ expenses }: SaleMoney): number => sumOf(expenses.map(({ amount }) => amount))
+export const expensesOf = ({ expenses }: SaleMoney): number => sumRupees(expenses.map(({ amount }) => amount))
 
 /** What is still to be paid; below 0 when it is too much. */
 export const balanceOf = (total: number, payment: SaleMoney): number =>
-  withoutNoise(total - expensesOf(payment) - paidOf(payment))
+  sumRupees([total, -expensesOf(payment), -paidOf(payment)])
 
 export const isBalanced = (total: number, payment: SaleMoney): boolean => Math.abs(balanceOf(total, payment)) < 0.01
 

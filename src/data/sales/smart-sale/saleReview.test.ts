@@ -123,7 +123,7 @@ test.each<[string, JsonObject, ((edits: ReviewEdits) => void) | undefined, JsonO
 })
 
 test.each<[number, Partial<SaleMoney>, number, boolean]>([
-  [1000, { cash: 900, upi: 49.995, expenses: [expense(50)] }, 0.005, true],
+  [1000, { cash: 900, upi: 49.995, expenses: [expense(50)] }, 0, true],
   [1000, { cash: 999.99 }, 0.01, false],
   [1000, { cash: 1120.4 }, -120.4, false],
   [10_000.4, { cash: 8000.4, card: 2000 }, 0, true],

@@ -1,9 +1,10 @@
+import { sumRupees } from '#core/money/rupees.ts'
 import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { isGuessed } from './rowRules.ts'
 import type { SaleWork } from './SaleWork.ts'
-import { sumOf, timesRate } from './saleMoney.ts'
+import { timesRate } from './saleMoney.ts'
 
 /** The rows of a result, and what the user has made of them. */
 export interface ReviewedRows {
@@ -144,4 +145,4 @@ export function soldSoFar({ result, review, size }: Pick<SaleWork, 'result' | 'r
   })
 }
 
-export const totalOf = (sold: readonly SoldRow[]): number => sumOf(sold.map(({ amount }) => amount))
+export const totalOf = (sold: readonly SoldRow[]): number => sumRupees(sold.map(({ amount }) => amount))

@@ -1,4 +1,5 @@
 import { nextTask } from '#core/async/nextTask.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { brandKey, brandLabel, type V2SaleLine } from '#data/sales/sales/V2SaleLine.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { packedSize, sizeLabel } from '#data/stock/stock/bottleSize.ts'
@@ -46,22 +47,21 @@ function groupsBy(
   return [...Map.groupBy(lines, keyOf)]
     .map(([key, lines]) => {
       const label = labelOf(lines[0]!)
-      return { order: label.toLowerCase(), group: { key, label, lines, ...sumOfLines(lines) } }
+      return {
+        order: label.toLowerCase(),
+        group: {
+          key,
+          label,
+          lines,
+          ...sumOf(lines.map(({ item: { quantity, totalAmount: amount } }) => ({ quantity, amount }))),
+        },
+      }
     })
     .sort((a, b) => (a.order < b.order ? -1 : a.order > b.order ? 1 : 0))
     .map(({ group }) => group)
 }
 
-function sumOfLines(lines: readonly V2SaleLine[]): SaleSum {
-  let [quantity, amount] = [0, 0]
-  for (const { item } of lines) {
-    quantity += item.quantity
-    amount += item.totalAmount
-  }
-  return { quantity, amount }
-}
-
 export const sumOf = (groups: readonly SaleSum[]): SaleSum => ({
   quantity: bottlesOf(groups),
-  amount: groups.reduce((sum, group) => sum + group.amount, 0),
+  amount: sumRupees(groups.map(({ amount }) => amount)),
 })

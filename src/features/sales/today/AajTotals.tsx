@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { formatSignedRupees as rupees } from '#core/money/amountText.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import {
   type AajKiPankti,
   type AajReview,
@@ -22,8 +23,8 @@ export const AajTotals = observer(function AajTotals({ rows }: { rows: readonly 
   const sheet = useTexts(saleCardTexts)
   const reviews = rows.flatMap(({ review }) => review ?? [])
   const review = reviews.length > 0 && <ReviewTotal reviews={reviews} />
-  const sumOf = (key: 'approved' | 'pending' | 'count') => rows.reduce((sum, row) => sum + row[key], 0)
-  const [approved, pending] = [sumOf('approved'), sumOf('pending')]
+  const approved = sumRupees(rows.map((row) => row.approved))
+  const pending = sumRupees(rows.map((row) => row.pending))
   const blank = rows.filter(hasNothing).length
   return (
     <div className={styles.total}>
@@ -52,7 +53,7 @@ export const AajTotals = observer(function AajTotals({ rows }: { rows: readonly 
                 value={rupees(pending)}
                 tone={pending > 0 ? 'warn' : undefined}
               />
-              <Part name="parche" label={sheet.sheets} value={`${sumOf('count')}`} />
+              <Part name="parche" label={sheet.sheets} value={`${rows.reduce((sum, { count }) => sum + count, 0)}`} />
             </dl>
             {blank > 0 && (
               <p className={styles.note} data-testid="v2-aaj-kul-bina-parcha">

@@ -5,6 +5,7 @@ import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { compareText } from '#core/text/compareText.ts'
@@ -211,7 +212,7 @@ export class QuantityState extends InApp {
 
   /** In rupees. */
   get total(): number {
-    return this.summaryItems.reduce((sum, item) => sum + worthOfLine(item), 0)
+    return sumRupees(this.summaryItems.map(worthOfLine))
   }
 
   /** The sizes that the shop has, with how many products. */

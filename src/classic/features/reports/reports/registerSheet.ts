@@ -1,3 +1,4 @@
+import { sumRupees } from '#core/money/rupees.ts'
 import { addDays, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { MonthlyRegisterProduct, MonthlyRegisterReport } from '#data/stock/printed-registers/MonthlyRegister.ts'
 import { eachSize, sizeKey } from '#data/stock/stock/bottleSize.ts'
@@ -51,7 +52,7 @@ function sumsOf(rows: readonly DaySums[], days: number): DaySums {
     qty,
     amount,
     totalQty: rows.reduce((sum, row) => sum + row.totalQty, 0),
-    totalAmount: rows.reduce((sum, row) => sum + row.totalAmount, 0),
+    totalAmount: sumRupees(rows.map(({ totalAmount }) => totalAmount)),
   }
 }
 

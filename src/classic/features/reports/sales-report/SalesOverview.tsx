@@ -4,7 +4,7 @@ import { CollapsibleSummary } from '#classic/kit/layout/CollapsibleSummary.tsx'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { SummaryCard } from '#classic/kit/layout/SummaryCard.tsx'
 import { TrendChart } from '#classic/kit/layout/TrendChart.tsx'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import type { PeriodSales } from '#data/sales/periods/PeriodSales.ts'
 import { reportOf, type SalesReport, type ShopSales, shopsOf, trendOf } from '#data/sales/periods/salesReport.ts'
@@ -124,7 +124,6 @@ function Shops({ shops, onShop }: { shops: readonly ShopSales[]; onShop: (id: st
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
-  const total = (of: 'transactions' | 'sales') => shops.reduce((sum, shop) => sum + shop[of], 0)
   return (
     <div className={styles.shops} data-testid="report-shops">
       <p className={styles.soft}>
@@ -141,8 +140,8 @@ function Shops({ shops, onShop }: { shops: readonly ShopSales[]; onShop: (id: st
       ))}
       <p>
         <b>{older.total}</b>
-        <b>{total('transactions')}</b>
-        <b>{formatRupees(total('sales'))}</b>
+        <b>{shops.reduce((sum, { transactions }) => sum + transactions, 0)}</b>
+        <b>{formatRupees(sumRupees(shops.map(({ sales }) => sales)))}</b>
       </p>
     </div>
   )

@@ -1,4 +1,5 @@
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatRupees, sumRupees } from '#core/money/rupees.ts'
+import { amountOf } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { GalleryIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
@@ -24,7 +25,7 @@ export interface GrandTotalProps {
 export default function GrandTotalCard({ rows, onVerify }: GrandTotalProps) {
   const t = useTexts(saleReviewTexts)
   const sum = (of: (row: CountedRow) => number) => rows.reduce((total, row) => total + of(row), 0)
-  const amount = sum(({ rate, quantity }) => rate * quantity)
+  const amount = sumRupees(rows.map(amountOf))
   return (
     <TotalCard
       label={t.grandTotal}

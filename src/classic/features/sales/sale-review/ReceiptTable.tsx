@@ -1,6 +1,7 @@
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react'
-import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
+import { formatRupees, formatWholeRupees, sumRupees } from '#core/money/rupees.ts'
 import { hasIssues, type ItemInsight } from '#data/sales/sale-entry/AIValidationResult.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BeerIcon, GlassIcon } from '#kit/icons.ts'
@@ -15,7 +16,6 @@ import {
   type SizeGroup,
   sectionsOf,
   stockOf,
-  sumOf,
 } from './receiptRows.ts'
 import { saleReviewTexts } from './texts/index.ts'
 
@@ -189,8 +189,8 @@ function Size({ group: { size, items }, children }: SizeProps) {
       <dl className={styles.figures}>
         <Figure label={t.productsLabel} value={items.length} />
         <Figure label={t.open} value={stockOf(items, 'openingStock')} className={styles.open} />
-        <Figure label={qty} value={sumOf(items, 'quantity')} />
-        <Figure label={total} value={formatWholeRupees(sumOf(items, 'totalPrice'))} />
+        <Figure label={qty} value={bottlesOf(items)} />
+        <Figure label={total} value={formatWholeRupees(sumRupees(items.map(({ totalPrice }) => totalPrice)))} />
         <Figure label={t.close} value={stockOf(items, 'closingStock')} className={styles.close} />
       </dl>
     </>

@@ -56,9 +56,6 @@ export function sectionsOf(items: readonly ReceiptItem[]) {
   return { beer, spirits }
 }
 
-export const sumOf = (items: readonly ReceiptItem[], field: 'quantity' | 'totalPrice'): number =>
-  items.reduce((sum, item) => sum + item[field], 0)
-
 /** "—" while one of them isn't known: 0 would read as an empty shelf. Several rows may be of one product: it stands there once. */
 export function stockOf(items: readonly ReceiptItem[], field: 'openingStock' | 'closingStock'): number | '—' {
   const products = Map.groupBy(items, (item) => item.productId || item)

@@ -1,3 +1,4 @@
+import { sumRupees } from '#core/money/rupees.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
@@ -86,7 +87,7 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
       key,
       boldStart: first.brand?.name.trim() ? 0 : first.boldStart,
       boldLength: first.brand?.name.trim() ? key.length : first.boldLength,
-      value: sumOf(same),
+      value: worthOf(same),
       sizes: shelvesOf(key, same),
     }
   })
@@ -97,7 +98,7 @@ export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): 
     brands: brands.sort((a, b) => compareText(a.key.toLowerCase(), b.key.toLowerCase())),
     low: count('low'),
     out: count('out'),
-    value: isCost || isMrp ? sumOf(lines) : undefined,
+    value: isCost || isMrp ? worthOf(lines) : undefined,
     basis: isCost && isMrp ? 'both' : isCost ? 'cost' : isMrp ? 'mrp' : 'none',
   }
 }
@@ -133,7 +134,7 @@ function shelfOf(lines: readonly Line[]) {
   return { quantity, haal: haalOf(quantity, Math.max(...lines.map(({ minimumLevel }) => minimumLevel))) }
 }
 
-const sumOf = (lines: readonly { value: number }[]): number => lines.reduce((sum, { value }) => sum + value, 0)
+const worthOf = (lines: readonly { value: number }[]): number => sumRupees(lines.map(({ value }) => value))
 
 const USUAL = ['90', '180', '375', '750']
 

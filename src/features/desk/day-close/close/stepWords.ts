@@ -2,7 +2,7 @@ import { formatPaise, formatPaiseRupees } from '#core/money/amountText.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { type DinKaHisaab, isInBooks } from '#data/sales/sales/dayTotals.ts'
+import { type DinKaHisaab, isInBooks, sumInBooks } from '#data/sales/sales/dayTotals.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { amountLines, amountsOfNight } from '../dayAmounts.ts'
 import { closedAmountTexts } from '../texts/index.ts'
@@ -47,9 +47,5 @@ export function stepWords(bhasha: Bhasha, state: CloseState, { days, night, upi 
 }
 
 /** As a day's sheets add up; undefined without any that counts. */
-export function soldOnSheets(sheets: readonly DailySalesRecord[] = []): string | undefined {
-  const counted = sheets.filter(isInBooks)
-  return counted.length > 0
-    ? formatPaiseRupees(counted.reduce((sum, { totalSales }) => sum + totalSales, 0))
-    : undefined
-}
+export const soldOnSheets = (sheets: readonly DailySalesRecord[] = []): string | undefined =>
+  sheets.some(isInBooks) ? formatPaiseRupees(sumInBooks(sheets, 'totalSales')) : undefined

@@ -1,3 +1,4 @@
+import { sumRupees } from '#core/money/rupees.ts'
 import { compareText } from '#core/text/compareText.ts'
 import type { PurchaReport, PurchaReportItem, PurchaReportPage } from '#data/stock/printed-registers/PurchaReport.ts'
 import { inOrder, itemLabel, itemsOf } from '#data/stock/printed-registers/purchaItems.ts'
@@ -108,7 +109,7 @@ function totalRow({ pages }: PurchaReport, stockManage: boolean): PrintedRow {
     count(sumOf((item) => item.total)),
     count(sumOf((item) => item.sale)),
     '',
-    formatMoney(sumOf((item) => item.amount)),
+    formatMoney(sumRupees(items.map(({ amount }) => amount))),
     count(sumOf((item) => item.closingStock)),
   ]
   return { kind: 'total', cells: ['', 'GRAND TOTAL', ...(stockManage ? sums : blanks)] }
