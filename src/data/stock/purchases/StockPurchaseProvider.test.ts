@@ -112,6 +112,7 @@ test.each<[string, lies: Paper, comes: Paper, isAsked: boolean]>([
   ['a row more', { on: 3, vendor: X, goods }, { on: 5, printed: 3, vendor: X, goods: { ...goods, d: 1 } }, true],
   ['a row less', { on: 3, vendor: X, goods: { ...goods, d: 1 } }, { on: 3, vendor: X, goods }, true],
   ['a row less, and no head', { on: 3, vendor: X, goods: { ...goods, d: 1 } }, { on: 3, goods }, true],
+  ['an earlier day chosen now', { on: 20, vendor: X, goods }, { on: 13, printed: 12, vendor: X, goods }, true],
   ['its date read only now', { on: 20, vendor: X, goods }, { on: 24, printed: 18, vendor: X, goods }, true],
   [
     'the same order a week later',

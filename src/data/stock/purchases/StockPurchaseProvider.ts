@@ -153,8 +153,9 @@ export class StockPurchaseProvider extends InApp {
   async equalBills(bill: SuppliersBill, listed?: readonly StockPurchase[]): Promise<readonly EqualEntry[] | undefined> {
     const { shopId, receiptDate, printedDate = receiptDate, receiptNumber } = bill
     const today = this.app.get(ServerClock).today
+    const days = daysAround(bill, today)
     // A number tells the bill also when somebody enters it again weeks later.
-    const span = receiptNumber?.trim() ? { from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: today } : daysAround(bill)
+    const span = receiptNumber?.trim() ? { from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: today } : days
     const around = ({ from, to }: DayRange) =>
       this.allPurchases({ shopId, from: addDays(from, -1), to: addDays(to, 1) })
     const isListed = listed && span.from === receiptDate && span.to === receiptDate
@@ -163,7 +164,7 @@ export class StockPurchaseProvider extends InApp {
     const others = isSeen ? [] : await around({ from: printedDate, to: printedDate })
     if (!found || !others) return undefined
     return [...new Map([...found, ...others].map((one) => [one.id, one])).values()]
-      .filter((one) => isStanding(one) && isSameBill(one, bill))
+      .filter((one) => isStanding(one) && isSameBill(one, bill, days))
       .map(({ id, totalAmount: amount, receiptNumber, createdByName, createdAt: at }) => {
         return { kind: 'bill', id, amount, details: [receiptNumber, createdByName], at }
       })

@@ -123,17 +123,21 @@ export interface SuppliersBill
 /** So long a bill may lie around until it is entered, or entered again. */
 export const PAPERS_LIE_DAYS = 30
 
-/** On which days an earlier entry of the bill may stand: from its own on. A year that was read wrong tells nothing. */
-export function daysAround({ receiptDate, printedDate = receiptDate }: SuppliersBill): DayRange {
-  const lay = daysBetween(printedDate, receiptDate)
-  return { from: lay >= 0 && lay <= PAPERS_LIE_DAYS ? printedDate : receiptDate, to: receiptDate }
+/**
+ * On which days an earlier entry of the bill may stand: from its own on, whichever day is chosen now. A year that was read
+ * wrong tells nothing.
+ */
+export function daysAround({ receiptDate, printedDate }: SuppliersBill, today: IsoDay): DayRange {
+  const isNear = (from: IsoDay, to: IsoDay) => from <= to && daysBetween(from, to) <= PAPERS_LIE_DAYS
+  const from = printedDate && isNear(printedDate, receiptDate) ? printedDate : receiptDate
+  return { from, to: printedDate && isNear(from, today) ? today : receiptDate }
 }
 
 /**
  * Not of two suppliers, and the same number. Where one lacks its number, the same goods; of one supplier also the same
- * sum. Within its days it may lack some of the goods: a row was left out, or added.
+ * sum. Within `days`, see `daysAround`, it may lack some of the goods: a row was left out, or added.
  */
-export function isSameBill(purchase: StockPurchase, request: SuppliersBill) {
+export function isSameBill(purchase: StockPurchase, request: SuppliersBill, { from, to }: DayRange) {
   const { vendorId, receiptNumber, printedDate, items } = request
   const isKnown = Boolean(vendorId && purchase.vendorId)
   if (isKnown && purchase.vendorId !== vendorId) return false
@@ -142,7 +146,6 @@ export function isSameBill(purchase: StockPurchase, request: SuppliersBill) {
   const { subtotal } = purchaseTotals(items.map(({ totalPrice }) => totalPrice))
   if (isKnown && toPaise(purchase.subtotal) === toPaise(subtotal)) return true
   const day = dayOf((purchase.receiptDate ?? purchase.createdAt).toISOString(), businessToday)
-  const { from, to } = daysAround(request)
   const isOfItsDays = day !== undefined && ((day >= from && day <= to) || day === printedDate)
   return hasSameBottles(purchase, request) || (isOfItsDays && isPart(purchase.items, items))
 }

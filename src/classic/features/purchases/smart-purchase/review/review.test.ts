@@ -164,11 +164,19 @@ describe('the edit sheet', () => {
   const empty = { ...fieldsOf(row), amount: '', cost: '' }
 
   test('works out one figure from the two others', () => {
-    expect(typeQuantity({ ...empty, amount: '6000' }, '12', row)).toMatchObject({ cost: '500.00', amount: '6000' })
+    expect(typeQuantity(typeAmount(empty, '6000', row), '12', row)).toMatchObject({ cost: '500.00', amount: '6000' })
     expect(typeQuantity({ ...empty, cost: '480' }, '12', row)).toMatchObject({ amount: '5760.00' })
     expect(typeAmount({ ...empty, quantity: '' }, '1000', row)).toMatchObject({ cost: '41.67' })
     expect(typeCost(empty, '0', row)).toEqual({ ...empty, cost: '0' })
     expect(takeLastCost(empty, row)).toMatchObject({ cost: '412.50', amount: '9900.00', duty: '45.00' })
+  })
+
+  test('keeps the cost of one bottle where nobody knows the amount, also while the bottles are typed', () => {
+    const type = (text: string, fields = fieldsOf(row)) =>
+      [...text].reduce((now, _, at) => typeQuantity(now, text.slice(0, at + 1), row), fields)
+    expect(type('36')).toMatchObject({ amount: '14850.00', cost: '412.50' })
+    expect(type('12', typeCost(fieldsOf(row), '150', row))).toMatchObject({ amount: '1800.00', cost: '150' })
+    expect(type('12', typeAmount(fieldsOf(row), '6000', row))).toMatchObject({ amount: '6000', cost: '500.00' })
   })
 
   test('takes a figure that was deleted letter by letter as the row has it', () => {

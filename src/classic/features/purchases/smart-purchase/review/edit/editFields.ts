@@ -13,6 +13,8 @@ export const SHORTAGE_REASONS = ['depot_short', 'transit_leak', 'transit_broken'
 interface EditFields {
   readonly quantity: string
   readonly amount: string
+  /** The amount follows from the cost of one bottle. More bottles come to more, and each costs the same. */
+  readonly isReckoned: boolean
   /** Of one bottle, as the duty is. */
   readonly cost: string
   readonly duty: string
@@ -32,6 +34,7 @@ export function fieldsOf(row: SmartPurchaseItem): EditFields {
   return {
     quantity: quantity === undefined ? '' : String(quantity),
     amount: ifAny(amount > 0 ? amount : costPerBottle * (quantity ?? 0)),
+    isReckoned: hasNoAmount(row),
     cost: ifAny(costPerBottle),
     duty: ifAny(dutyPerBottle),
     received: userShortReceivedQty >= 1 ? String((quantity ?? 0) - userShortReceivedQty) : '',
@@ -60,8 +63,8 @@ export function typeQuantity(fields: EditFields, quantity: string, row: SmartPur
   const bottles = quantityOf(next, row)
   const [amount = 0, cost = 0] = [numberIn(fields.amount), numberIn(fields.cost)]
   if (bottles <= 0) return next
-  if (amount > 0) return { ...next, cost: twoDecimals(amount / bottles) }
-  return cost > 0 ? { ...next, amount: twoDecimals(cost * bottles) } : next
+  if (amount > 0 && !fields.isReckoned) return { ...next, cost: twoDecimals(amount / bottles) }
+  return cost > 0 ? { ...next, amount: twoDecimals(cost * bottles), isReckoned: true } : next
 }
 
 /** What the row itself has: an emptied field means that, and not what its last digit came to. */
@@ -70,16 +73,23 @@ const amountOf = (fields: EditFields, row: SmartPurchaseItem): number => {
   return amount > 0 ? amount : costPerBottle * quantityOf(fields, row)
 }
 
+const hasNoAmount = (row: SmartPurchaseItem): boolean => rowValues(row).amount <= 0
+
 export function typeAmount(fields: EditFields, amount: string, row: SmartPurchaseItem): EditFields {
-  const rupees = (amount.trim() === '' ? amountOf(fields, row) : numberIn(amount)) ?? 0
+  const isEmptied = amount.trim() === ''
+  const rupees = (isEmptied ? amountOf(fields, row) : numberIn(amount)) ?? 0
   const bottles = quantityOf(fields, row)
-  return { ...fields, amount, ...(rupees > 0 && bottles >= 1 && { cost: twoDecimals(rupees / bottles) }) }
+  const isReckoned = isEmptied && hasNoAmount(row)
+  return { ...fields, amount, isReckoned, ...(rupees > 0 && bottles >= 1 && { cost: twoDecimals(rupees / bottles) }) }
 }
 
 export function typeCost(fields: EditFields, cost: string, row: SmartPurchaseItem): EditFields {
-  if (cost.trim() === '') return { ...fields, cost, amount: ifAny(amountOf(fields, row)) }
+  if (cost.trim() === '') {
+    return { ...fields, cost, amount: ifAny(amountOf(fields, row)), isReckoned: hasNoAmount(row) }
+  }
   const [rupees = 0, bottles] = [numberIn(cost), quantityOf(fields, row)]
-  return { ...fields, cost, ...(rupees > 0 && bottles >= 1 && { amount: twoDecimals(rupees * bottles) }) }
+  const isKnown = rupees > 0 && bottles >= 1
+  return { ...fields, cost, ...(isKnown && { amount: twoDecimals(rupees * bottles), isReckoned: true }) }
 }
 
 export const takeLastCost = (fields: EditFields, row: SmartPurchaseItem): EditFields =>

@@ -1,0 +1,309 @@
+import fc from 'fast-check'
+import { expect } from 'vitest'
+import { png } from '#backend/media/png.ts'
+import { type Purchase, Purchases } from '#backend/purchases/Purchases.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
+import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import type { EqualEntry } from '#core/pending/EqualEntry.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
+import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { onShelf } from '#core/randomDays/randomGoods.ts'
+import { walk } from '#core/randomDays/walk.ts'
+import { businessToday, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
+import type { Product } from '#data/stock/products/Product.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
+import { QuantityState } from './purchase-by-hand/QuantityState.ts'
+import { SlipState } from './slip-entry/SlipState.ts'
+
+const CREATE = 'POST /api/inventory/purchases'
+const GOODS = onShelf(
+  ['Old Fort', 'Kite', 'Nandi'].map((name) => ({ name, size: '750ml', category: 'Whisky', mrp: 900, bottles: 60 })),
+)
+
+const BILL = new Blob([await png({ width: 1, height: 1, data: new Uint8ClampedArray(3) })], { type: 'image/png' })
+
+/** A bill that a lorry has brought. No two have one number. */
+interface Paper {
+  readonly supplier: number
+  readonly hasTax: boolean
+  /** Of each of the goods. */
+  readonly bottles: readonly number[]
+}
+
+/** One form that he fills in from a paper. */
+interface Typing {
+  readonly paper: Paper
+  readonly isNumbered: boolean
+  readonly day: IsoDay
+  isInDoubt: boolean
+  /** The page has said so. */
+  isSaved: boolean
+}
+
+type Way = 'slip' | 'count'
+
+class Clerk {
+  readonly phone: Handset
+  readonly papers: readonly Paper[]
+  readonly shop: { readonly id: string; readonly name: string }
+  /** What he has typed, and neither saved nor thrown away. */
+  readonly typings: Partial<Record<Way, Typing>> = {}
+  /** Of the colleague, too. */
+  readonly saved: Typing[] = []
+  /** Of another day, and may be in the books. */
+  readonly #doubts: Typing[] = []
+  readonly #vendors: readonly { readonly id: string; readonly name: string }[]
+  #slip: { readonly state: SlipState; readonly leave: () => void } | undefined
+  #count: { readonly state: QuantityState; readonly leave: () => void } | undefined
+
+  constructor(papers: readonly Paper[], phone: Handset) {
+    const { world } = phone
+    this.phone = phone
+    this.papers = papers
+    this.shop = world.get(Shops).all[0]!
+    world.get(Shelves).fill(this.shop.id, GOODS)
+    this.#vendors = world.get(Suppliers).all.slice(0, 2)
+    phone.onRestart = () => {
+      this.#slip = undefined
+      this.#count = undefined
+    }
+  }
+
+  /** Line by line, with its sum. */
+  async typeSlip(which: number, isNumbered: boolean) {
+    const paper = this.#paper(which)
+    const { state } = await this.#openSlip()
+    if (this.typings.slip || this.#inDoubt(paper).length > 0) return
+    for (const [good, { product }] of GOODS.entries()) {
+      const bottles = paper.bottles[good]!
+      if (bottles === 0) continue
+      const line = state.add({ ...product, displayName: product.name, costPrice: 1 } as unknown as Product)
+      line.setBottles(bottles)
+      line.setRate(this.#rateOf(paper))
+    }
+    state.setVendor(this.#vendors[paper.supplier]!)
+    if (isNumbered) state.setInvoiceNo(this.#number(paper))
+    state.setFooter(this.#footOf(paper))
+    expect(state.canSave).toBe(true)
+    this.typings.slip = { paper, isNumbered, day: state.day, isInDoubt: false, isSaved: false }
+    await this.phone.pass(1000)
+  }
+
+  async saveSlip(trouble: Trouble, isSure: boolean) {
+    const page = await this.#openSlip()
+    const { state } = page
+    const typing = this.typings.slip
+    if (!typing) return
+    const isSame = this.#answers(state.saving, typing, isSure, state.forget)
+    const sent = await this.phone.during(trouble, CREATE, () => state.save())
+    this.#hear('slip', typing, sent?.end, isSame())
+    if (this.#slip === page && (sent?.end === 'saved' || isSame())) this.leaveSlip()
+  }
+
+  leaveSlip() {
+    this.#slip?.leave()
+    this.#slip = undefined
+  }
+
+  /** Down the list of goods, with a photo of the bill. */
+  async count(which: number, isNumbered: boolean) {
+    const paper = this.#paper(which)
+    const { state } = await this.#openCount()
+    if (this.typings.count || this.#inDoubt(paper).length > 0) return
+    for (const [good, { product }] of GOODS.entries()) {
+      if (paper.bottles[good]) state.type(product.id, String(paper.bottles[good]))
+    }
+    await this.phone.until(state.setPhotos([{ photo: BILL, address: '/bill' }]))
+    const summary = state.toSummary()
+    summary.setVendor(this.#vendors[paper.supplier]!)
+    summary.setNotes(`paper ${this.papers.indexOf(paper)}`)
+    summary.setTcs(paper.hasTax)
+    if (isNumbered) summary.setNumber(this.#number(paper))
+    this.typings.count = { paper, isNumbered, day: state.input.day, isInDoubt: false, isSaved: false }
+    await this.phone.pass(1000)
+  }
+
+  async saveCount(trouble: Trouble, isSure: boolean) {
+    const page = await this.#openCount()
+    const typing = this.typings.count
+    if (!typing) return
+    const summary = page.state.toSummary()
+    const isSame = this.#answers(summary.saving, typing, isSure, summary.forget)
+    const { total } = summary.totals
+    const sent = await this.phone.during(trouble, CREATE, () => summary.submit())
+    this.#hear('count', typing, sent?.end, isSame())
+    if (sent?.end === 'saved') expect(this.#owedFor(this.#purchasesOf(typing.paper).at(-1)!)).toBe(total)
+    if (this.#count === page && (sent?.end === 'saved' || isSame())) this.leaveCount()
+  }
+
+  leaveCount() {
+    this.#count?.leave()
+    this.#count = undefined
+  }
+
+  async colleagueTypes(which: number, isNumbered: boolean) {
+    const paper = this.#paper(which)
+    if (this.#purchasesOf(paper).length > 0 || this.#inDoubt(paper).length > 0) return
+    const day = businessToday(this.phone.clock.now())
+    const sum = 50 * paper.bottles.reduce((all, one) => all + one)
+    const { status } = await (await this.phone.colleague()).call(CREATE, {
+      ...{ shop_id: this.shop.id, vendor_id: this.#vendors[paper.supplier]!.id },
+      items: GOODS.map(({ product }, at) => ({
+        ...{ product_id: product.id, quantity: paper.bottles[at], total_price: paper.bottles[at]! * 50 },
+      })),
+      ...{ total_amount: sum, round_off: -sum / 50, receipt_date: `${day}T06:00:00.000Z` },
+      notes: `paper ${this.papers.indexOf(paper)}`,
+      ...(isNumbered && { receipt_no: this.#number(paper) }),
+    })
+    expect(status).toBe(201)
+    this.saved.push({ paper, isNumbered, day, isInDoubt: false, isSaved: true })
+  }
+
+  restart = (isWarned: boolean) => this.phone.restart(isWarned)
+  pass = () => this.phone.pass()
+  stayUp = () => this.phone.sleepUntil('00:10')
+  sleep = () => this.phone.sleepUntil('10:00')
+
+  /** Each paper stands in the books once, unless nobody could know it again. */
+  async close() {
+    await this.phone.pass()
+    for (const paper of this.papers) {
+      const there = this.#purchasesOf(paper)
+      const told = this.saved.filter((one) => one.paper === paper)
+      const doubts = this.#inDoubt(paper)
+      if (there.length < told.length) expect.fail(`Told as saved ${told.length} times, and there ${there.length} times`)
+      if (there.length > told.length + doubts.length)
+        expect.fail(`Saved ${told.length} times, and there ${there.length}`)
+      for (const [at, later] of told.entries()) {
+        const earlier = told.slice(0, at).find((one) => isKnownAgain(one, later))
+        if (earlier) expect.fail(`One paper is booked twice: ${JSON.stringify([earlier, later])}`)
+      }
+      for (const one of there) expect(GOODS.map(({ product }) => billed(one, product.id))).toEqual(paper.bottles)
+    }
+  }
+
+  async #openSlip() {
+    if (this.#slip) return this.#slip
+    const state = new SlipState(this.phone.app, { shopId: this.shop.id, shopName: this.shop.name })
+    this.#slip = { state, leave: state.start() }
+    await this.phone.until(turns())
+    const typing = this.typings.slip
+    if (typing) {
+      const { paper, day, isInDoubt } = typing
+      expect([state.day, state.saving.locked, state.footer]).toEqual([day, isInDoubt, this.#footOf(paper)])
+      expect(state.lines.map(({ bottles }) => bottles)).toEqual(paper.bottles.filter((one) => one > 0))
+    } else expect(state.lines).toEqual([])
+    return this.#slip
+  }
+
+  async #openCount() {
+    if (this.#count) return this.#count
+    const { app } = this.phone
+    const products = (await this.phone.until(app.get(ProductService).getAll(this.shop.id)))!
+    const { day } = new FormDay(app)
+    const state = new QuantityState(app, { shop: this.shop, category: 'Whisky', day, products, stock: new Map() })
+    this.#count = { state, leave: state.keepOnLeaving() }
+    await this.phone.until(state.bringBack())
+    // Trouble is to meet the purchase, not its photo.
+    for (const photo of state.photos) photo.address = '/bill'
+    // Another day has another list.
+    if (this.typings.count && this.typings.count.day !== day) {
+      if (this.typings.count.isInDoubt) this.#doubts.push(this.typings.count)
+      delete this.typings.count
+    }
+    const typing = this.typings.count
+    if (state.wasSent) {
+      // He looks into the history, where the phone hasn't found it by itself.
+      const isThere =
+        (await this.phone.until(state.isBooked())) || (typing && this.#purchasesOf(typing.paper).length > 0)
+      if (isThere) {
+        await this.phone.until(state.startAnew())
+        if (typing) this.saved.push(typing)
+        delete this.typings.count
+      }
+    }
+    const { bottles = [0, 0, 0] } = this.typings.count?.paper ?? {}
+    expect(GOODS.map(({ product }) => state.quantityOf(product.id))).toEqual(bottles)
+    return this.#count
+  }
+
+  /** He knows both papers. Answers whether they were the same. */
+  #answers(saving: SureSave, { paper }: Typing, isSure: boolean, forget: () => void) {
+    let isSame = false
+    saving.isAnother = async ({ id }: EqualEntry) => {
+      if (!isSure) return undefined
+      isSame = this.#purchasesOf(paper).some((one) => one.id === id)
+      if (isSame) forget()
+      return !isSame
+    }
+    return () => isSame
+  }
+
+  #hear(way: Way, typing: Typing, end: string | undefined, isSame: boolean) {
+    typing.isInDoubt = end !== 'saved' && end !== 'refused' && !isSame
+    if (end === 'saved') this.saved.push(typing)
+    if (end === 'saved' || isSame) delete this.typings[way]
+  }
+
+  #inDoubt = (paper: Paper) =>
+    [...this.#doubts, ...Object.values(this.typings)].filter((one) => one.paper === paper && one.isInDoubt)
+  #paper = (which: number) => this.papers[which % this.papers.length]!
+  #number = (paper: Paper) => `INV-${this.papers.indexOf(paper) + 1}`
+  /** By its rate a slip tells which paper it is. */
+  #rateOf = (paper: Paper) => 100 + this.papers.indexOf(paper)
+  #footOf(paper: Paper) {
+    const sum = this.#rateOf(paper) * paper.bottles.reduce((all, one) => all + one)
+    return paper.hasTax ? Math.round(sum * 1.02) : sum
+  }
+
+  #owedFor = (purchase: Purchase) => this.phone.world.get(Purchases).toJson(purchase).total_amount
+
+  /** The oldest first. */
+  #purchasesOf(paper: Paper) {
+    const isIt = ({ notes, receiptNotes, lines }: Purchase) =>
+      notes === `paper ${this.papers.indexOf(paper)}` || (receiptNotes && lines[0]!.cost === this.#rateOf(paper))
+    return this.phone.world.get(Purchases).all.filter(isIt).toReversed()
+  }
+}
+
+/** Whether a person who has both before him would say that they may be one paper. */
+const isKnownAgain = (earlier: Typing, later: Typing) =>
+  (earlier.isNumbered && later.isNumbered) || Math.abs(daysBetween(earlier.day, later.day)) <= 1
+
+const billed = ({ lines }: Purchase, id: string) => lines.find(({ productId }) => productId === id)?.billed ?? 0
+
+/** What the phone does by itself when a page opens has no end that anybody hears of. */
+async function turns() {
+  for (let turn = 0; turn < 60; turn++) await new Promise((done) => setImmediate(done))
+}
+
+const which = fc.nat(2)
+const bottles = fc.constantFrom(0, 12, 24)
+
+walk('typed bills and deliveries', {
+  shop: fc.array(
+    fc.record({
+      supplier: fc.nat(1),
+      hasTax: fc.boolean(),
+      bottles: fc.tuple(fc.constantFrom(12, 24), bottles, bottles),
+    }),
+    { minLength: 1, maxLength: 3 },
+  ),
+  begin: async (papers) => new Clerk(papers, await Handset.of()),
+  steps: {
+    typeSlip: [which, fc.boolean()],
+    saveSlip: [troubles, fc.boolean()],
+    leaveSlip: [],
+    count: [which, fc.boolean()],
+    saveCount: [troubles, fc.boolean()],
+    leaveCount: [],
+    colleagueTypes: [which, fc.boolean()],
+    restart: [fc.boolean()],
+    pass: [],
+    stayUp: [],
+    sleep: [],
+  },
+  often: { typeSlip: 3, saveSlip: 4, count: 3, saveCount: 4 },
+})
