@@ -391,9 +391,10 @@ class BillKeeper {
     return isSure ? this.#entryOf(there)?.paper !== paper : undefined
   }
 
-  /** The phone tells him where to look, and he finds it there or not. */
+  /** The phone tells him where to look. He does so later: what isn't there by then never comes. */
   async #seeHistory() {
     const { state, booking } = this.#page!
+    await this.phone.pass()
     const entry = this.#entry
     await this.phone.until(booking.seeHistory())
     if (entry) entry.isInDoubt = false

@@ -17,6 +17,7 @@ import { ProductService } from '#data/stock/products/ProductService.ts'
 import { QuantityState } from './purchase-by-hand/QuantityState.ts'
 import { SlipState } from './slip-entry/SlipState.ts'
 
+const DAY_MS = 86_400_000
 const CREATE = 'POST /api/inventory/purchases'
 const GOODS = onShelf(
   ['Old Fort', 'Kite', 'Nandi'].map((name) => ({ name, size: '750ml', category: 'Whisky', mrp: 900, bottles: 60 })),
@@ -55,6 +56,7 @@ class Clerk {
   /** Of another day, and may be in the books. */
   readonly #doubts: Typing[] = []
   readonly #vendors: readonly { readonly id: string; readonly name: string }[]
+  #typedAt = 0
   #slip: { readonly state: SlipState; readonly leave: () => void } | undefined
   #count: { readonly state: QuantityState; readonly leave: () => void } | undefined
 
@@ -87,6 +89,7 @@ class Clerk {
     if (isNumbered) state.setInvoiceNo(this.#number(paper))
     state.setFooter(this.#footOf(paper))
     expect(state.canSave).toBe(true)
+    this.#typedAt = this.phone.clock.now().getTime()
     this.typings.slip = { paper, isNumbered, day: state.day, isInDoubt: false, isSaved: false }
     await this.phone.pass(1000)
   }
@@ -189,6 +192,9 @@ class Clerk {
     const state = new SlipState(this.phone.app, { shopId: this.shop.id, shopName: this.shop.name })
     this.#slip = { state, leave: state.start() }
     await this.phone.until(turns())
+    // What lay there for a day is gone, unless it may be in the books.
+    const age = this.phone.clock.now().getTime() - this.#typedAt
+    if (age >= DAY_MS && !this.typings.slip?.isInDoubt && state.lines.length === 0) delete this.typings.slip
     const typing = this.typings.slip
     if (typing) {
       const { paper, day, isInDoubt } = typing

@@ -39,6 +39,7 @@ test('a supplier who is there already gets no second ledger, however his phone n
   const typed = { name: 'Deccan  Beverages', phone: '831 246 0011', city: 'Belagavi', gst: '' }
   const add = (change = {}) => vendors.createVendor(vendors.newVendor(), buildVendorRequest({ ...typed, ...change }))
   expect([await add(), await add({ phone: '', city: '' }), posts()]).toEqual(['saved', 'saved', 0])
+  expect([await add({ city: 'Belgaum' }), posts()]).toEqual(['refused', 0])
   // As the older form sends him.
   const older = (change = {}) =>
     vendors.createVendor(sure, { name: 'Deccan Beverages', phone: '083124 60011', is_active: true, ...change })

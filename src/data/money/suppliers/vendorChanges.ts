@@ -27,15 +27,12 @@ export interface NewVendor extends VendorRequest {
   readonly isOther?: boolean
 }
 
-/** Two firms of one name have a phone number, a town or a tax number each. */
+/** Two firms of one name have a phone number, a town or a tax number each. One number is one firm, however its town is written. */
 export function isSameSupplier({ name, phone, city = '', taxId = '' }: Vendor, sent: NewVendor): boolean {
   if (sent.isOther && sent.phone && !phone) return false
-  const facts = [
-    [plainPhone(phone), plainPhone(sent.phone)],
-    [city, sent.city ?? ''].map(plainName),
-    [taxId, sent.tax_id ?? ''].map(plainName),
-  ]
-  return plainName(name) === plainName(sent.name) && facts.every(([held, typed]) => !held || !typed || held === typed)
+  const areOthers = (held: string, typed = '') => Boolean(held && typed) && plainName(held) !== plainName(typed)
+  if (plainName(name) !== plainName(sent.name) || areOthers(taxId, sent.tax_id)) return false
+  return phone && sent.phone ? plainPhone(phone) === plainPhone(sent.phone) : !areOthers(city, sent.city)
 }
 
 /** Whether the server has all of what was sent. What was left out doesn't count. */

@@ -213,6 +213,8 @@ export class SlipState extends InApp {
       await this.#drafts.remove(this.#key).catch(() => {})
     } else if (sent.end === 'refused') {
       this.#keeping.soon()
+      // An app that ends now would bring it back locked, as one that may be booked.
+      await this.#keeping.now().catch(() => {})
     }
     return sent
   }
