@@ -183,7 +183,7 @@ class BillKeeper {
     const entry = this.#entry
     if (!entry || this.#page!.state.isLocked || entry.vendorId) return
     const vendor = this.#vendors[entry.paper.supplier]!
-    await this.phone.until(chooseVendor(this.#page!.state), () => testHand.answer(() => vendor))
+    await this.phone.until(chooseVendor(this.phone.app, this.#page!.state), () => testHand.answer(() => vendor))
     entry.vendorId = vendor.id
     await this.phone.pass(1000)
   }

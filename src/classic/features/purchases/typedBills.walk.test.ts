@@ -98,7 +98,7 @@ class Clerk {
     const page = await this.#openSlip()
     const { state } = page
     const typing = this.typings.slip
-    if (!typing) return
+    if (!typing || this.#isOnItsWay(typing)) return
     const isSame = this.#answers(state.saving, typing, isSure, state.forget)
     const sent = await this.phone.during(trouble, CREATE, () => state.save())
     this.#hear('slip', typing, sent?.end, isSame())
@@ -131,7 +131,7 @@ class Clerk {
   async saveCount(trouble: Trouble, isSure: boolean) {
     const page = await this.#openCount()
     const typing = this.typings.count
-    if (!typing) return
+    if (!typing || this.#isOnItsWay(typing)) return
     const summary = page.state.toSummary()
     const isSame = this.#answers(summary.saving, typing, isSure, summary.forget)
     const { total } = summary.totals
@@ -255,6 +255,8 @@ class Clerk {
 
   #inDoubt = (paper: Paper) =>
     [...this.#doubts, ...Object.values(this.typings)].filter((one) => one.paper === paper && one.isInDoubt)
+  /** The same paper, from the other form. He waits for what becomes of that. */
+  #isOnItsWay = (typing: Typing) => this.#inDoubt(typing.paper).some((one) => one !== typing)
   #paper = (which: number) => this.papers[which % this.papers.length]!
   #number = (paper: Paper) => `INV-${this.papers.indexOf(paper) + 1}`
   /** By its rate a slip tells which paper it is. */
