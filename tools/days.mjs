@@ -1,4 +1,4 @@
-import { existsSync, globSync, mkdirSync, readFileSync, rmSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
 import { join, relative } from 'node:path'
 import { install, root, run, stop } from './project.mjs'
@@ -7,7 +7,9 @@ const { PROCESSES = availableParallelism(), SEED, SECONDS = 60 } = process.env
 const asked = process.argv.slice(2)
 install()
 
-const all = globSync('src/**/*.walk.test.ts', { cwd: root })
+const all = readdirSync(join(root, 'src'), { recursive: true })
+  .filter((path) => path.endsWith('.walk.test.ts'))
+  .map((path) => join('src', path))
 const walks = all.filter((path) => asked.length === 0 || asked.some((name) => path.includes(name)))
 if (walks.length === 0) stop(`No walk is called so. There are:\n  ${all.join('\n  ')}`)
 

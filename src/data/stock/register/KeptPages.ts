@@ -31,13 +31,18 @@ export class KeptPages extends InApp {
     makeState(this, { photos: observableRef, pathOf: false, hash: false })
   }
 
-  /** `isSent`: the server has the page that lies there. */
-  async bringBack(isSent: (path: string) => boolean = () => false): Promise<void> {
+  /** `hasGone`: nobody has to send it any more. */
+  async bringBack(hasGone: (photo: File) => Promise<boolean> | boolean = () => false): Promise<void> {
     try {
-      const paths = await this.#trays.left(this.#place)
-      await this.#trays.sent(paths.filter(isSent))
-      const waiting = paths.filter((path) => !isSent(path))
-      const photos = await Promise.all(waiting.map((path) => this.#fileAt(path)))
+      const photos: File[] = []
+      const over: string[] = []
+      for (const path of await this.#trays.left(this.#place)) {
+        const photo = await this.#fileAt(path)
+        // Two windows may have left the same page.
+        if ((await hasGone(photo)) || (await this.#isAmong(photos, photo))) over.push(path)
+        else photos.push(photo)
+      }
+      if (over.length > 0) await this.#trays.sent(over)
       this.put(photos)
       await this.#write(photos)
     } catch (error) {
@@ -49,7 +54,7 @@ export class KeptPages extends InApp {
   add(photo: File, hasRoom: () => boolean): Promise<boolean> {
     return this.#turns.run('', async () => {
       if (this.#hasLeft) return true
-      if (await this.#isChosen(photo)) return true
+      if (await this.#isAmong(this.photos, photo)) return true
       if (!hasRoom()) return false
       const path = `register/${crypto.randomUUID()}.jpg`
       await this.app.get(PhotoFiles).write(path, photo)
@@ -84,8 +89,8 @@ export class KeptPages extends InApp {
     this.photos = photos
   }
 
-  async #isChosen(photo: File): Promise<boolean> {
-    const alike = this.photos.filter(({ size }) => size === photo.size)
+  async #isAmong(photos: readonly File[], photo: File): Promise<boolean> {
+    const alike = photos.filter(({ size }) => size === photo.size)
     const hash = alike.length && (await this.hash(photo))
     for (const one of alike) if ((await this.hash(one)) === hash) return true
     return false

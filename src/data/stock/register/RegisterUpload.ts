@@ -112,12 +112,18 @@ export class RegisterUpload extends InApp {
     // The app may have died between the runner's record and the end of this one.
     const sent = all.filter(([, one]) => !isWithRunner(one))
     const over = new Set(all.flatMap(([, one]) => (isWithRunner(one) ? one.paths : [])))
-    for (const set of PAGE_SETS) await this.#pages[set].bringBack((path) => over.has(path))
     this.#known = new Set(jobs.map(({ jobId }) => jobId))
     this.#gone = this.#goneWith(jobs)
     runInAction(() => {
       this.sent = new Map(sent)
     })
+    for (const set of PAGE_SETS) {
+      const pages = this.#pages[set]
+      // Those of this record stay in sight. Another window may have sent what was chosen here.
+      const hasGone = async (photo: File) =>
+        over.has(pages.pathOf(photo)!) || (!this.isSent(photo) && (await this.#hasGone(set, photo)))
+      await pages.bringBack(hasGone)
+    }
     if (pages) await this.choose(pages)
     const isUnderWay = jobs.length > 0 && jobs.every(({ gira }) => !gira)
     runInAction(() => {

@@ -1,0 +1,184 @@
+import fc from 'fast-check'
+import { expect } from 'vitest'
+import { Jobs } from '#backend/jobs/Jobs.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { DeskRecords } from '#backend/stock/DeskRecords.ts'
+import { ScannedRows } from '#backend/stock/ScannedRows.ts'
+import type { App } from '#core/App.ts'
+import { sha256 } from '#core/ids/sha256.ts'
+import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { walk } from '#core/randomDays/walk.ts'
+import { PAGE_SETS, type PageSet } from './planPhotoJobs.ts'
+import { RegisterDaud } from './RegisterDaud.ts'
+import { RegisterUpload } from './RegisterUpload.ts'
+
+const MANAGER = '9000000003'
+const JOBS = '/api/inventory/stocks/smart-setup/jobs'
+const READING_MS = 60_000
+
+/** "beer 2": the third beer page in his gallery. */
+const photoOf = (set: PageSet, at: number) => new File([`${set} ${at}`], 'image.jpg')
+
+/**
+ * A manager who sends pages of a shop's register from his gallery. In two windows, and he doesn't always remember which
+ * ones he has chosen already.
+ */
+class Photographer {
+  readonly phone: Handset
+  readonly shopId: string
+  /** Pages that were in a form when he tapped "send", or are in one now. */
+  readonly wanted = new Set<string>()
+  /** What he was told to be sent. */
+  readonly sent = new Set<string>()
+  #forms: (RegisterUpload | undefined)[] = []
+  #second: App | undefined
+
+  constructor(phone: Handset) {
+    this.phone = phone
+    this.shopId = phone.world.get(Shops).all[6]!.id
+    phone.onRestart = () => {
+      this.#forms = []
+      this.#second = undefined
+      for (const window of [0, 1]) this.#app(window).get(RegisterDaud).start()
+    }
+    phone.onRestart()
+  }
+
+  async choose(window: number, set: PageSet, places: readonly number[]) {
+    const form = await this.#form(window)
+    if (!form) return
+    await this.phone.until(form.choose(set))
+    await this.phone.until(form.add(places.map((at) => photoOf(set, at))).catch(() => 0))
+    for (const page of await this.#shown(form)) this.wanted.add(page)
+  }
+
+  async remove(window: number, set: PageSet, at: number) {
+    const form = await this.#form(window)
+    const photo = form?.picked[set][at]
+    if (!form || !photo) return
+    await this.phone.until(form.remove(set, photo))
+    const page = await photo.text()
+    expect(await this.#shown(form)).not.toContain(page)
+    const others = await Promise.all(this.#forms.map((one) => (one ? this.#shown(one) : [])))
+    if (!others.flat().includes(page) && !this.sent.has(page)) this.wanted.delete(page)
+  }
+
+  async send(window: number, trouble: Trouble) {
+    const form = await this.#form(window)
+    if (!form?.canSend) return
+    const pages = await this.#shown(form)
+    const isSent = await this.phone.during(trouble, `POST ${JOBS}`, () => form.send('not sent', 'sent elsewhere'))
+    if (!isSent) return
+    for (const page of pages) this.sent.add(page)
+    this.leave(window)
+  }
+
+  leave(window: number) {
+    this.#forms[window]?.leave()
+    this.#forms[window] = undefined
+  }
+
+  /** The server can't read the next ones. */
+  blur = () => this.phone.world.get(Jobs).order({ path: JOBS, end: 'failed' })
+  fill = (isFull: boolean) => this.phone.fill(isFull)
+  connect = (isOnline: boolean) => this.phone.connect(isOnline)
+  restart = (isWarned: boolean) => this.phone.restart(isWarned)
+  wait = () => this.phone.until(this.phone.clock.wait(READING_MS))
+
+  async look() {
+    const there = await this.#atDesk()
+    expect(there).toEqual([...new Set(there)])
+    expect(there.filter((page) => !this.wanted.has(page))).toEqual([])
+    for (const form of this.#forms) {
+      const shown = form ? await this.#shown(form) : []
+      expect(shown).toEqual([...new Set(shown)])
+    }
+  }
+
+  /** He makes room, goes where the network is, and sends what is left, and what couldn't be read. */
+  async close() {
+    this.phone.fill(false)
+    this.phone.connect(true)
+    await this.phone.restart()
+    for (let tries = 0; !(await this.#isOver()); tries++) {
+      expect(tries, `${[...this.wanted]} are wanted, there are ${await this.#atDesk()}`).toBeLessThan(6)
+      for (const set of PAGE_SETS) {
+        const pages = [...this.wanted].filter((page) => page.startsWith(`${set} `))
+        await this.choose(0, set, pages.length > 0 ? pages.map((page) => Number(page.split(' ')[1])) : [0])
+      }
+      await this.send(0, 'none')
+      await this.wait()
+      await this.look()
+    }
+  }
+
+  async #isOver(): Promise<boolean> {
+    const there = await this.#atDesk()
+    return [...this.wanted].every((page) => there.includes(page))
+  }
+
+  async #atDesk(): Promise<readonly string[]> {
+    const { world } = this.phone
+    const records = world.get(DeskRecords).all.filter(({ shopId }) => shopId === this.shopId)
+    const photos = records.flatMap(({ sessionId }) => world.get(ScannedRows).pagesOf(sessionId))
+    return photos.map((hash) => HASHES.get(hash) ?? 'unknown')
+  }
+
+  #shown = (form: RegisterUpload): Promise<readonly string[]> =>
+    Promise.all(PAGE_SETS.flatMap((set) => form.chosen[set].map((photo) => photo.text())))
+
+  /** As it is opened from the shop's stock, or for more pages. */
+  async #form(window: number): Promise<RegisterUpload | undefined> {
+    const known = this.#forms[window]
+    if (known) return known
+    const { shopId } = this
+    const open = async (again: boolean) => {
+      const form = new RegisterUpload(this.#app(window), { shopId, again })
+      await this.phone.until(form.load())
+      return form
+    }
+    let form = await open(false)
+    if (form.isDone) {
+      form.leave()
+      form = await open(true)
+    }
+    this.#forms[window] = form
+    return form
+  }
+
+  #app(window: number): App {
+    if (window === 0) return this.phone.app
+    this.#second ??= this.phone.openWindow()
+    return this.#second
+  }
+}
+
+const GALLERY = 4
+const HASHES = new Map(
+  await Promise.all(
+    PAGE_SETS.flatMap((set) =>
+      Array.from({ length: GALLERY }, async (_, at) => [await sha256(photoOf(set, at)), `${set} ${at}`] as const),
+    ),
+  ),
+)
+
+const window = fc.nat(1)
+const set = fc.constantFrom(...PAGE_SETS)
+const place = fc.nat(GALLERY - 1)
+
+walk('the stock register as pages', {
+  shop: fc.constant({}),
+  begin: async () => new Photographer(await Handset.of(MANAGER)),
+  steps: {
+    choose: [window, set, fc.uniqueArray(place, { minLength: 1, maxLength: 3 })],
+    remove: [window, set, place],
+    send: [window, troubles],
+    leave: [window],
+    blur: [],
+    fill: [fc.boolean()],
+    connect: [fc.boolean()],
+    restart: [fc.boolean()],
+    wait: [],
+  },
+  often: { choose: 4, send: 3, wait: 2 },
+})
