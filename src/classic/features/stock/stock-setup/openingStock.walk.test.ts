@@ -198,7 +198,7 @@ class StockKeeper {
       if (asked === 'PhotoCamera') return LABEL
       if (!asked.includes('same bottle')) return 'camera'
       isAsked = true
-      return !isSame
+      return isSame
     }
     await this.phone.until(verifyRow(this.phone.app, review, row, 'front'), () => testHand.answer(answer))
     this.phone.world.switches.clear()

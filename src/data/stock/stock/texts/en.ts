@@ -56,7 +56,7 @@ export default {
     plural(count, `${count} products in DB but not on register`, '1 product in DB but not on register'),
   addedCount: (count: number) => `${count} added`,
   inStock: (count: number) => `${count} in stock`,
-  confirmStock: 'Confirm stock or leave as 0',
+  confirmStock: 'Confirm stock or leave it empty',
   quantity: 'Quantity',
   outOfStock: 'Out of stock',
   noProductsFound: 'No products found',

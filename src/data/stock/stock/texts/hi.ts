@@ -47,7 +47,7 @@ export default {
   notOnRegister: (count) => `जो माल रजिस्टर में नहीं है: ${count}`,
   addedCount: (count) => `${count} जुड़े`,
   inStock: (count) => `स्टॉक में ${count}`,
-  confirmStock: 'बोतलें हों तो गिनती लिखें, नहीं तो 0 रहने दें',
+  confirmStock: 'बोतलें हों तो गिनती लिखें, नहीं तो ख़ाली रहने दें',
   quantity: 'बोतलें',
   outOfStock: 'स्टॉक ख़त्म',
   noProductsFound: 'यहाँ ऐसा कोई माल नहीं',

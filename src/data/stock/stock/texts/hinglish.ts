@@ -47,7 +47,7 @@ export default {
   notOnRegister: (count) => `Jo maal register mein nahi hai: ${count}`,
   addedCount: (count) => `${count} jude`,
   inStock: (count) => `Stock mein ${count}`,
-  confirmStock: 'Botalein hon to ginti likhein, nahi to 0 rehne dein',
+  confirmStock: 'Botalein hon to ginti likhein, nahi to khaali rehne dein',
   quantity: 'Botalein',
   outOfStock: 'Stock khatam',
   noProductsFound: 'Yahan aisa koi maal nahi',

@@ -47,7 +47,7 @@ export default {
   notOnRegister: (count) => `ಅಂಗಡಿಯ ಪಟ್ಟಿಯಲ್ಲಿದ್ದು ರಿಜಿಸ್ಟರ್\u200cನಲ್ಲಿ ಇಲ್ಲದ ಸರಕು: ${count}`,
   addedCount: (count) => `${count} ಸೇರಿಸಿದೆ`,
   inStock: (count) => `ಸ್ಟಾಕ್\u200cನಲ್ಲಿ ${count}`,
-  confirmStock: 'ಎಷ್ಟು ಸ್ಟಾಕ್ ಇದೆ ಎಂದು ಬರೆಯಿರಿ, ಇಲ್ಲದಿದ್ದರೆ 0 ಇರಲಿ',
+  confirmStock: 'ಎಷ್ಟು ಸ್ಟಾಕ್ ಇದೆ ಎಂದು ಬರೆಯಿರಿ, ಇಲ್ಲದಿದ್ದರೆ ಖಾಲಿ ಇರಲಿ',
   quantity: 'ಸಂಖ್ಯೆ',
   outOfStock: 'ಸ್ಟಾಕ್ ಮುಗಿದಿದೆ',
   noProductsFound: 'ಯಾವ ಸರಕೂ ಸಿಗಲಿಲ್ಲ',

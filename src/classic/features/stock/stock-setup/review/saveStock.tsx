@@ -32,8 +32,8 @@ export async function saveStock(
   const t = app.get(Bhasha).of(stockSetupTexts)
   const { opening } = review
   const items = opening.saving.locked ? [...(opening.sent?.stock.items ?? [])] : review.items()
+  const { sentCount } = review
   if (!opening.saving.locked) {
-    const { sentCount } = review
     if (sentCount === 0) return SnackbarHelper.showError(t.noneToSet)
     if (!(await mayBeSaved(app, review, items))) return
     const prices = await review.savePrices()
@@ -44,6 +44,7 @@ export async function saveStock(
       return finish(app, state, review, { text, isWhole: true, goesOn: !prices.isWaiting }, close)
     }
   }
+  const onlyPriced = opening.saving.locked ? 0 : sentCount - items.length
   const end = await opening.save(stockOf(review, items))
   const { taken } = opening
   app.get(LoggingService).info('StockSetup', 'An opening stock was sent', {
@@ -66,7 +67,7 @@ export async function saveStock(
   const isWaiting = taken.status === 'pending_approval'
   const told = isWaiting
     ? { text: taken.message || t.waitsForApproval, isWhole: true }
-    : savedText(t, taken, items.length)
+    : savedText(t, { ...taken, products: (taken.products ?? items.length) + onlyPriced }, items.length)
   return finish(app, state, review, { ...told, goesOn: !isWaiting }, close)
 }
 

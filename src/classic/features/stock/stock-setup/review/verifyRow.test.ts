@@ -33,7 +33,7 @@ test.each([
   const verified = verifyRow(app, review, review.rows[0]!, 'front')
   if (isAnother !== undefined) {
     await vi.waitFor(() => expect(pageStack.open).toHaveLength(1))
-    testHand.answer(() => isAnother)
+    testHand.answer(() => !isAnother)
   }
   await verified
   expect(review.items()).toMatchObject([{ product_id: productId, brand_name: productId ? 'Old Fort' : label }])

@@ -19,8 +19,9 @@ const SURE = 0.7
 
 async function isAnother(app: App, name: string, label: string): Promise<boolean> {
   const t = app.get(Bhasha).of(stockSetupTexts)
-  const question = { title: t.isSameBottle, text: t.labelSays(label, name), yes: t.otherBottle, no: t.sameBottle }
-  return (await confirm({ ...question, yesTestId: 'ai-stock-other-bottle', noTestId: 'ai-stock-same-bottle' })) === true
+  const question = { title: t.isSameBottle, text: t.labelSays(label, name), yes: t.sameBottle, no: t.otherBottle }
+  const isSame = await confirm({ ...question, yesTestId: 'ai-stock-same-bottle', noTestId: 'ai-stock-other-bottle' })
+  return isSame === false
 }
 
 /** Lets a photo of the bottle say what the row means: the front its name, the back its price. */
