@@ -55,7 +55,7 @@ export function StockUnderReview() {
 export function StockSetUp({ stock }: { stock: StockState }) {
   const t = useTexts(groupSheetTexts)
   return (
-    <V2BotCard title={t.openingStockHeading} subtitle={t.setUpByParkhi} testId="stock-laga">
+    <V2BotCard title={t.openingStockHeading} subtitle={t.firstStepDone} testId="stock-laga">
       <h4 className={styles.done}>
         <CheckCircleIcon width={24} />
         {useTexts(stockNoticeTexts).stockIsSetUp}

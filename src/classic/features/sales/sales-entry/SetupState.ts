@@ -7,7 +7,8 @@ import { makeState } from '#core/makeState.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, eveningOf, type IsoDay } from '#core/time/businessDay.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import {
   goodsOf,
   type SaleKind,
@@ -41,7 +42,10 @@ export class SetupState extends InApp {
     super(app)
     this.shopId = shopId
     this.goods = new ProductProvider(app)
-    this.dayOfEntry = new DayOfEntry(app, 'Yesterday')
+    // A shop that was opened today has sold nothing yesterday.
+    const openedAt = app.get(ShopSelectionProvider).shops.find(({ id }) => id === shopId)?.createdAt
+    const isNew = openedAt && eveningOf(openedAt) === eveningOf(app.get(ServerClock).now())
+    this.dayOfEntry = new DayOfEntry(app, isNew ? 'Today' : 'Yesterday')
     this.soldDays = new Load(app, () => this.#findSoldDays())
     this.sold = this.#soldOn(this.day)
     makeState(this, { shopId: false, goods: false, dayOfEntry: false, soldDays: false, sold: observableRef })

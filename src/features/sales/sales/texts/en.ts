@@ -13,6 +13,6 @@ export default {
   willShowHere: 'It will show here as soon as the stock is set up.',
   underReview: 'Under review',
   parkhiIsChecking: 'Our team is checking',
-  setUpByParkhi: 'Set up by our team',
+  firstStepDone: 'First step done',
   sheetsFromTonight: 'You can send sale sheets from tonight',
 }

@@ -16,6 +16,6 @@ export default {
   willShowHere: 'स्टॉक दर्ज होते ही यहाँ दिखेगा।',
   underReview: 'जाँच में',
   parkhiIsChecking: 'हमारी टीम जाँच रही है',
-  setUpByParkhi: 'हमारी टीम ने दर्ज किया',
+  firstStepDone: 'पहला काम हो गया',
   sheetsFromTonight: 'आज रात से बिक्री का पर्चा भेज सकते हैं',
 } satisfies SameAs<typeof en>

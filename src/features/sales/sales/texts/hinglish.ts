@@ -16,6 +16,6 @@ export default {
   willShowHere: 'Stock darj hote hi yahan dikhega.',
   underReview: 'Jaanch mein',
   parkhiIsChecking: 'Hamari team jaanch rahi hai',
-  setUpByParkhi: 'Hamari team ne darj kiya',
+  firstStepDone: 'Pehla kaam ho gaya',
   sheetsFromTonight: 'Aaj raat se bikri ka parcha bhej sakte hain',
 } satisfies SameAs<typeof en>

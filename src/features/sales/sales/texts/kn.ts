@@ -16,6 +16,6 @@ export default {
   willShowHere: 'ಸ್ಟಾಕ್ ದಾಖಲಾದ ಕೂಡಲೇ ಇಲ್ಲಿ ಕಾಣುತ್ತದೆ.',
   underReview: 'ಪರಿಶೀಲನೆಯಲ್ಲಿದೆ',
   parkhiIsChecking: 'ನಮ್ಮ ತಂಡ ಪರಿಶೀಲಿಸುತ್ತಿದೆ',
-  setUpByParkhi: 'ನಮ್ಮ ತಂಡ ದಾಖಲಿಸಿದೆ',
+  firstStepDone: 'ಮೊದಲ ಕೆಲಸ ಆಯಿತು',
   sheetsFromTonight: 'ಇಂದು ರಾತ್ರಿಯಿಂದ ಮಾರಾಟ ಚೀಟಿ ಕಳುಹಿಸಬಹುದು',
 } satisfies SameAs<typeof en>

@@ -16,6 +16,6 @@ export default {
   willShowHere: 'స్టాక్ సెట్ కాగానే ఇక్కడ కనిపిస్తుంది.',
   underReview: 'తనిఖీలో ఉంది',
   parkhiIsChecking: 'మా బృందం తనిఖీ చేస్తోంది',
-  setUpByParkhi: 'మా బృందం సెట్ చేసింది',
+  firstStepDone: 'మొదటి పని అయింది',
   sheetsFromTonight: 'ఈ రాత్రి నుండి సేల్ షీట్\u200cలు పంపవచ్చు',
 } satisfies SameAs<typeof en>
