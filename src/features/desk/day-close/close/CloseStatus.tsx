@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
+import { toolTexts } from '#features/tools/screens.ts'
 import { ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { formatWeekday } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -22,6 +23,7 @@ export const CloseStatus = observer(function CloseStatus({ state, isOthers, say,
   const t = useTexts(saleCloseTexts)
   const { notConfirmed } = useTexts(dayReportTexts)
   const { others } = useTexts(nightTexts)
+  const { moreTools } = useTexts(toolTexts)
   const dates = useTexts(dateTexts)
   const { status, step, run, pages, wrongPages, isForbidden, isAnswerLost, isMakingPdf } = state
   const closedDay = state.isDayClosed && !run.failure ? readIsoDay(state.close?.businessDay) : undefined
@@ -32,7 +34,7 @@ export const CloseStatus = observer(function CloseStatus({ state, isOthers, say,
     if (isForbidden || (!mayClose && !run.failure)) return t.whoCloses
     if (isAnswerLost) return notConfirmed
     if (isMakingPdf) return t.makingPdf
-    if (state.hasNoPages) return state.mayHaveSheet ? t.noPages : `${t.noPages} ${t.photographFirst}`
+    if (state.hasNoPages) return state.mayHaveSheet ? t.noPages : `${t.noPages} ${t.photographFirst(moreTools)}`
     if (wrongPages !== undefined) return t.otherPages(pages, wrongPages)
     if (isUnproven && isOthers) return others
     if (isUnproven) return isAnswered ? t.deskLooks : t.proofsMissing

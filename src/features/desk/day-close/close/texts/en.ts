@@ -6,7 +6,7 @@ export default {
   pages: (n: number) => plural(n, `${n} pages`, '1 page'),
   otherPages: (here: number, written: number) => `Pages here: ${here}. You said ${written}. Count them again.`,
   noPages: 'No page of this day is here yet.',
-  photographFirst: 'Photograph them in this chat first.',
+  photographFirst: (tools: string) => `Photograph them in this chat first, or type the sale under “${tools}”.`,
   whoCloses: 'The owner, an admin or a manager closes the day.',
   proofsMissing: "Still needed: the night's figures, each with its photo.",
   deskLooks: 'Desk Support is still looking at these figures.',

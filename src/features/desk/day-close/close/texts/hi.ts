@@ -7,7 +7,7 @@ export default {
   pages: (n: number) => plural(n, `${n} पन्ने`, '1 पन्ना'),
   otherPages: (here: number, written: number) => `यहाँ पन्ने: ${here}। आपने बताए: ${written}। फिर से गिनें।`,
   noPages: 'इस दिन का कोई पन्ना अभी यहाँ नहीं है।',
-  photographFirst: 'पहले इसी चैट में पन्नों की फ़ोटो खींचें।',
+  photographFirst: (tools: string) => `पहले इसी चैट में पन्नों की फ़ोटो खींचें, या “${tools}” में बिक्री लिखें।`,
   whoCloses: 'दिन का हिसाब मालिक, एडमिन या मैनेजर बंद करते हैं।',
   proofsMissing: 'अभी बाक़ी: रात की रकमें, हर एक की फ़ोटो के साथ।',
   deskLooks: 'हमारी टीम अभी इन रकमों को जाँच रही है।',

@@ -7,7 +7,8 @@ export default {
   pages: (n: number) => plural(n, `${n} panne`, '1 panna'),
   otherPages: (here: number, written: number) => `Yahan panne: ${here}. Aapne bataaye: ${written}. Phir se ginein.`,
   noPages: 'Is din ka koi panna abhi yahan nahi hai.',
-  photographFirst: 'Pehle isi chat mein pannon ki photo kheenchein.',
+  photographFirst: (tools: string) =>
+    `Pehle isi chat mein pannon ki photo kheenchein, ya “${tools}” mein bikri likhein.`,
   whoCloses: 'Din ka hisaab maalik, admin ya manager band karte hain.',
   proofsMissing: 'Abhi baaki: raat ki rakmein, har ek ki photo ke saath.',
   deskLooks: 'Hamari team abhi in rakmon ko jaanch rahi hai.',
