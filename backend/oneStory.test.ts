@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { toPaise } from '#core/money/rupees.ts'
 import { addDays, businessToday, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
+import { kindOf } from '#data/sales/sale-entry/saleSizes.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { BankAccounts } from './banks/BankAccounts.ts'
 import { CashBook } from './cash/CashBook.ts'
@@ -13,7 +14,9 @@ import { DayRegister } from './reports/DayRegister.ts'
 import { type DailySale, DailySales, paidOf, productOf } from './sales/DailySales.ts'
 import { revertSheet } from './sales/decideSheet.ts'
 import { Shops } from './shops/Shops.ts'
+import { readPages } from './smart-sale/readPages.ts'
 import { productNamed } from './stock/demoGoods.ts'
+import { Shelves } from './stock/Shelves.ts'
 import { isCash, Suppliers } from './suppliers/Suppliers.ts'
 import { testPhone } from './testPhone.ts'
 import { World } from './World.ts'
@@ -194,4 +197,18 @@ test('after a day’s entries all reports still tell one sale, one stock and one
   expect(pages[0].total_opening).toBe(opening)
   const { opening_balance, total_received, total_paid, variance, actual_balance } = matrix.cash
   expect(opening_balance + total_received - total_paid + variance).toBeCloseTo(actual_balance, 5)
+})
+
+test('a photographed page of beer holds what the app books as beer: other bottles would mark a size of spirits as sold', () => {
+  const world = new World({ clock: testClock(new Date(moments[0]!)) })
+  const [shop] = world.get(Shops).all
+  const page = { shop: shop!, date: '2026-01-14' as IsoDay, size: '', pages: 2, leastSold: 1 }
+  const kinds = readPages(world.get(Shelves), { ...page, category: 'beer' }).result.extracted_items.flatMap((row) => {
+    const line = world
+      .get(Shelves)
+      .of(shop!.id)
+      .find(({ product }) => product.id === row.product_id)
+    return line ? kindOf(line.product.category) : []
+  })
+  expect([kinds.length > 3, new Set(kinds)]).toEqual([true, new Set(['Beer'])])
 })

@@ -1,11 +1,11 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { chance } from '../demo.ts'
 import { drawRegisterPage } from '../media/drawRegisterPage.ts'
 import type { Shop } from '../shops/Shops.ts'
 import type { Product } from '../stock/demoGoods.ts'
-import { BEER } from '../stock/registerPages.ts'
 import type { Shelves } from '../stock/Shelves.ts'
 
 const HEADS = ['Brand', 'Open', 'Recd', 'Total', 'Close', 'Sale', 'Rate', 'Amount']
@@ -36,9 +36,7 @@ export function readPages(shelves: Shelves, { shop, date, category, size, pages,
     .of(shop.id)
     .filter(
       ({ product, bottles }) =>
-        bottles > 0 &&
-        BEER.includes(product.category) === (category === 'beer') &&
-        (!size || isOfSize(product.size, size)),
+        bottles > 0 && isBeer(product.category) === (category === 'beer') && (!size || isOfSize(product.size, size)),
     )
   // A shop with thousands of goods writes small.
   const goods = found.slice(0, found.length > MANY ? MOST_ROWS : pages * ROWS_OF_PAGE)

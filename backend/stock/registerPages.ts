@@ -3,7 +3,7 @@ import { chance } from '../demo.ts'
 import { USUAL } from './demoGoods.ts'
 import { type OddPage, UNSURE } from './ScannedRows.ts'
 
-export const BEER = ['Beer', 'Lager', 'RTD']
+const BEER = ['Beer', 'Lager', 'RTD']
 
 interface Register {
   /** "beer" or "non_beer" */

@@ -7,6 +7,7 @@ import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { creatorOf } from '#data/sales/sales/sheetRules.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { packedSize } from '#data/stock/stock/bottleSize.ts'
+import { isBeerInCalendar } from '#data/stock/stock/isBeer.ts'
 
 type Records = readonly DailySalesRecord[]
 
@@ -79,7 +80,6 @@ export const creatorNames = (records: Records): readonly string[] => [
 ]
 
 const CLASSES: readonly (readonly [label: string, words: readonly string[]])[] = [
-  ['Beer', ['beer', 'lager', 'kingfisher', 'budweiser', 'heineken', 'carlsberg', 'tuborg', 'foster']],
   ['Whisky', ['whisky', 'whiskey', 'scotch', 'bourbon']],
   ['Rum', ['rum', 'bacardi', 'old monk']],
   ['Vodka', ['vodka', 'smirnoff', 'absolut']],
@@ -95,9 +95,11 @@ interface TallyWords {
 }
 
 /** Of a row without a category its words tell; "Original" holds a "gin". */
-function classifyItemCategory({ categoryName, brandName, productName }: DailySalesItem, other: string): string {
-  const text = `${brandName} ${productName}`.toLowerCase()
-  return categoryName || (CLASSES.find(([, words]) => words.some((word) => text.includes(word)))?.[0] ?? other)
+function classifyItemCategory(item: DailySalesItem, other: string): string {
+  if (item.categoryName) return item.categoryName
+  if (isBeerInCalendar(item)) return 'Beer'
+  const text = `${item.brandName} ${item.productName}`.toLowerCase()
+  return CLASSES.find(([, words]) => words.some((word) => text.includes(word)))?.[0] ?? other
 }
 
 /** "1 ltr" is "1L"; "N/A" when the name holds none. */

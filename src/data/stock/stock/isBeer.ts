@@ -1,4 +1,4 @@
-// What is beer. A shop's papers and pages divide their goods in four ways, each agreed for itself: they all stand here, so
+// What is beer. A shop's papers and pages divide their goods in five ways, each agreed for itself: they all stand here, so
 // that none is taken for another, and none is written anew.
 
 /** "Non Beer", "non_beer": all else. */
@@ -41,3 +41,7 @@ const BRANDS_IN_CALENDAR =
 /** A line of a sale, as the calendar of sales counts bottles. */
 export const isBeerInCalendar = ({ categoryName = '', brandName = '', productName = '' }: SoldGoods): boolean =>
   isOfKind(categoryName, IN_CALENDAR) || holdsOne(`${brandName} ${productName}`, BRANDS_IN_CALENDAR)
+
+/** A group of the printed register: the trade has only this one and foreign liquor. */
+export const isBeerInPrint = (category: string): boolean =>
+  ['beer', 'wine', 'pint'].includes(category.trim().toLowerCase())

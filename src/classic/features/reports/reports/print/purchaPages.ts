@@ -3,6 +3,7 @@ import { compareText } from '#core/text/compareText.ts'
 import type { PurchaReport, PurchaReportItem, PurchaReportPage } from '#data/stock/printed-registers/PurchaReport.ts'
 import { inOrder, itemLabel, itemsOf } from '#data/stock/printed-registers/purchaItems.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { isBeerInPrint } from '#data/stock/stock/isBeer.ts'
 
 /** What stands in the nine columns: No, Brand, Open, Receipt, Total, Sale, Rate, Amount, Close. */
 export interface PrintedRow {
@@ -35,7 +36,6 @@ const ROOM = 729
 const LOWEST_ROW = 22
 const KEG_ML = 1_000_000
 
-const BEERS = ['beer', 'wine', 'pint']
 const LIQUORS =
   'foreign liquor,imfl,whisky,whiskey,rum,vodka,flavoured vodka,flavored vodka,vodka flavoured,vodka flavored,tequila,gin,brandy,liqueur,spirit,spirits'.split(
     ',',
@@ -54,7 +54,7 @@ export function mainGroupOf(category: string): string {
     .trim()
     .toLowerCase()
     .replace(/[\s_-]+/g, ' ')
-  return BEERS.includes(name) ? 'Beer' : LIQUORS.includes(name) ? 'Foreign Liquor' : ''
+  return isBeerInPrint(name) ? 'Beer' : LIQUORS.includes(name) ? 'Foreign Liquor' : ''
 }
 
 /** A run of pages for each size and category. */
