@@ -181,6 +181,13 @@ export class StockSetupState extends InApp {
     await this.#deleteDrafts(({ snapshot }) => !snapshot.sent && pagesOf(snapshot).some((path) => paths.has(path)))
   }
 
+  /** With earlier readings of its pages: the next opening would offer those, and they bring back what was saved since. */
+  async discard({ jobId, snapshot }: StockSetupDraft): Promise<void> {
+    const paths = new Set(pagesOf(snapshot))
+    const isEarlier = (one: JsonObject) => !one.sent && pagesOf(one).some((path) => paths.has(path))
+    await this.#deleteDrafts((one) => one.jobId === jobId || isEarlier(one.snapshot))
+  }
+
   choose(part: Partial<SetupChoices>, next: SetupStep) {
     this.choices = { ...this.choices, ...part }
     this.step = next

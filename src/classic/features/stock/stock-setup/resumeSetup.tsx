@@ -37,7 +37,7 @@ export async function resumeSetup(app: App, state: StockSetupState): Promise<voi
   const draft = await drafts.latestDraftFor(state.shop.id)
   if (!draft || !state.isShown || state.review) return
   const answer = await askToResume(app, draft)
-  if (answer === false) return drafts.deleteDraft(draft)
+  if (answer === false) return state.discard(draft)
   if (!answer || !state.isShown) return
   const json = new JsonFields(draft.snapshot)
   const kept = { id: draft.jobId, choices: readChoices(json), paths: json.texts('page_paths') }
