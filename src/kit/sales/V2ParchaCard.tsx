@@ -5,10 +5,10 @@ import { formatClock24h } from '#core/time/clockText.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { goodsCount } from '#data/sales/sales/dayTotals.ts'
 import { isPaymentUnsaid } from '#data/sales/sales/paymentOf.ts'
+import { statusLook } from '#kit/theme/statusLook.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
-import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import { OtherPayments } from './OtherPayments.tsx'
@@ -29,14 +29,20 @@ export function V2ParchaCard({ record, children }: Props) {
   const { itemsAndBottles } = useTexts(workTexts)
   const dates = useTexts(dateTexts)
   const { id, createdAt, recordDate, totalSales, totalCash, totalCard, totalUpi, totalCredit } = record
-  const { label, colour } = sheetStatusLabel(record.status, t)
+  const { label: status, ink } = statusLook('v2', record.status)
+  const names: Readonly<Record<string, string>> = {
+    approved: t.approvedSheet,
+    pending: t.pendingSheet,
+    rejected: t.rejectedSheet,
+    draft: t.draftSheet,
+  }
   const goods = goodsCount(record)
   // A shop closes after midnight: by its hour alone, the sheet would pass for one of the next day.
   const writtenOn = createdAt && phoneToday(createdAt)
   const day = writtenOn !== recordDate && formatDayLabel(dates, recordDate, writtenOn ?? recordDate)
   const time = [day, createdAt && formatClock24h(createdAt)].filter(Boolean).join(' · ')
   return (
-    <V2BotCard title={label} accent={colour} subtitle={time} testId={`v2-parcha-${id}`}>
+    <V2BotCard title={names[status] ?? t.saleSheet} accent={ink} subtitle={time} testId={`v2-parcha-${id}`}>
       <p className={styles.line}>
         {t.sale}
         <strong data-testid={`v2-parcha-rakam-${id}`}>{formatPaiseRupees(totalSales)}</strong>
@@ -62,19 +68,4 @@ export function V2ParchaCard({ record, children }: Props) {
       {children}
     </V2BotCard>
   )
-}
-
-function sheetStatusLabel(status: string, t: TextsOf<typeof saleCardTexts>) {
-  switch (status.trim().toLowerCase()) {
-    case 'approved':
-      return { label: t.approvedSheet, colour: 'var(--bv-ok-ink)' }
-    case 'pending':
-      return { label: t.pendingSheet, colour: 'var(--bv-warn-ink)' }
-    case 'rejected':
-      return { label: t.rejectedSheet, colour: 'var(--bv-danger-ink)' }
-    case 'draft':
-      return { label: t.draftSheet, colour: 'var(--bv-ink-soft)' }
-    default:
-      return { label: t.saleSheet, colour: 'var(--bv-ink-soft)' }
-  }
 }

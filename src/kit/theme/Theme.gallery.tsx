@@ -3,7 +3,7 @@ import { type StatusSet, useStatusLook } from './statusLook.ts'
 import { AppTextStyles, bvTextStyle, v2TextStyle } from './textStyles.ts'
 
 const words = ['₹1,23,456.50', 'दिन का हिसाब', 'ದಿನದ ಲೆಕ್ಕ', 'రోజు లెక్క']
-const sets: StatusSet[] = ['v2', 'older', 'stockUpdates', 'calendar', 'records', 'audits']
+const sets: StatusSet[] = ['v2', 'older', 'stockUpdates', 'records', 'reports', 'audits']
 const statuses = ['approved', 'pending', 'rejected', 'draft', 'in_progress']
 const roles = [
   'accent',

@@ -1,10 +1,10 @@
 import type { ComponentType, SVGProps } from 'react'
 import { useTexts } from '#l10n/useTexts.ts'
-import { CancelledIcon, CheckCircleIcon, ClockIcon, NotePenIcon } from '../icons.ts'
+import { BlockIcon, CancelledIcon, CheckCircleIcon, ClockIcon, NotePenIcon } from '../icons.ts'
 import { statusTexts } from './texts/index.ts'
 
 /** The sets differ on purpose: people know each screen by its own colours. */
-export type StatusSet = 'v2' | 'older' | 'stockUpdates' | 'calendar' | 'records' | 'audits'
+export type StatusSet = 'v2' | 'older' | 'stockUpdates' | 'records' | 'reports' | 'audits'
 
 type StatusLabel =
   'approved' | 'pending' | 'rejected' | 'draft' | 'completed' | 'running' | 'cancelled' | 'missed' | 'other'
@@ -18,6 +18,7 @@ export interface StatusLook {
 
 const labels: Readonly<Record<string, StatusLabel>> = {
   approved: 'approved',
+  received: 'approved',
   pending: 'pending',
   rejected: 'rejected',
   draft: 'draft',
@@ -32,8 +33,8 @@ const inks: Readonly<Record<StatusSet, readonly [string, string, string, string]
   v2: ['var(--bv-ok-ink)', 'var(--bv-warn-ink)', 'var(--bv-danger-ink)', 'var(--bv-ink-soft)'],
   older: ['var(--green-live)', 'var(--amber-live)', 'var(--red-live)', 'var(--blue-live)'],
   stockUpdates: ['var(--green-deep)', 'var(--orange)', 'var(--red-live)', 'var(--orange)'],
-  calendar: ['var(--green)', 'var(--orange)', 'var(--red)', 'var(--orange)'],
   records: ['var(--green)', 'var(--orange)', 'var(--red)', 'var(--grey)'],
+  reports: ['var(--green-deep)', 'var(--amber-deep)', 'var(--red-deep)', 'var(--ink-soft)'],
   audits: ['var(--green-live)', 'var(--amber-live)', 'var(--red-live)', 'var(--grey)'],
 }
 const v2Fills = ['var(--bv-ok-surface)', 'var(--bv-warn-surface)', 'var(--bv-danger-surface)', 'var(--bv-hairline)']
@@ -54,6 +55,10 @@ const icons = [CheckCircleIcon, ClockIcon, CancelledIcon, NotePenIcon] as const
 /** How a status from the server looks, whatever its case and the blanks around it. */
 export function statusLook(set: StatusSet, status: string): StatusLook {
   const label = labels[status.trim().toLowerCase()] ?? 'other'
+  // Whoever takes back his own delivery or request has done nothing wrong.
+  if (label === 'cancelled' && (set === 'older' || set === 'stockUpdates')) {
+    return { label, ink: 'var(--ink-soft)', fill: 'var(--container)', icon: BlockIcon }
+  }
   const kind = kinds[label]
   const ink = set === 'audits' && label === 'running' ? 'var(--blue-live)' : inks[set][kind]
   return { label, ink, fill: set === 'v2' ? v2Fills[kind]! : `rgb(from ${ink} r g b / 10%)`, icon: icons[kind] }

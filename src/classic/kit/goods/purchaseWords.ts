@@ -2,17 +2,10 @@ import { may } from '#core/access/permissions.ts'
 import type { RoleText } from '#core/access/roles.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { VendorTransaction } from '#data/money/suppliers/VendorTransaction.ts'
-import type { StockPurchase, StockPurchaseStatus } from '#data/stock/purchases/StockPurchase.ts'
-import { BlockIcon } from '#kit/icons.ts'
-import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
+import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import type { Bhasha } from '#l10n/Bhasha.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { kitTexts } from '../texts/index.ts'
-
-export function lookOf(status: StockPurchaseStatus): Pick<StatusLook, 'ink' | 'fill' | 'icon'> {
-  if (status === 'cancelled') return { ink: 'var(--ink-soft)', fill: 'var(--container)', icon: BlockIcon }
-  return statusLook('older', status === 'received' ? 'approved' : status)
-}
 
 export const canApprove = ({ status }: StockPurchase, role: RoleText): boolean =>
   status === 'pending' && may(role, 'approveStockPurchases')

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { cardAmount, lookOf, photosOf } from '#classic/kit/goods/purchaseWords.ts'
+import { cardAmount, photosOf } from '#classic/kit/goods/purchaseWords.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -7,6 +7,7 @@ import { BrokenPictureIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { statusLook } from '#kit/theme/statusLook.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -27,7 +28,7 @@ export const HistoryCard = observer(function HistoryCard({ purchase, onCancelled
   const t = useTexts(historyTexts)
   const older = useTexts(olderTexts)
   const { id, vendorName, shopName, items, status } = purchase
-  const { ink, fill, icon: Icon } = lookOf(status)
+  const { ink, fill, icon: Icon } = statusLook('older', status)
   const photos = photosOf(purchase)
   const show = async () => {
     const details = { look: 'older', heights: [0.5, 0.85, 0.95], start: 1, maxHeight: 0.95 } as const

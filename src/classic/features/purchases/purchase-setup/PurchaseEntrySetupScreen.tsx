@@ -3,7 +3,6 @@ import { useEffect, useState } from 'react'
 import { purchaseSummaryScreen } from '#classic/features/purchases/purchase-by-hand/screens.ts'
 import { EntryDay } from '#classic/kit/dates/EntryDay.tsx'
 import { KindCard } from '#classic/kit/goods/KindCard.tsx'
-import { lookOf } from '#classic/kit/goods/purchaseWords.ts'
 import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
@@ -27,6 +26,7 @@ import { CardSkeleton } from '#kit/layout/Skeleton.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { statusLook } from '#kit/theme/statusLook.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -168,7 +168,7 @@ function Purchase({ purchase, onTap }: { purchase: StockPurchase; onTap: () => u
   const t = useTexts(boughtTexts)
   const older = useTexts(olderTexts)
   const { id, vendorName, receiptNumber, status, totalAmount, items } = purchase
-  const { ink, fill } = lookOf(status)
+  const { ink, fill } = statusLook('older', status)
   return (
     <Card pad={12} testId={`buy-bought-${id}`} onTap={onTap}>
       <Row

@@ -1,10 +1,11 @@
 import type { ReactNode } from 'react'
-import { enteredBy, hasReceipt, lookOf } from '#classic/kit/goods/purchaseWords.ts'
+import { enteredBy, hasReceipt } from '#classic/kit/goods/purchaseWords.ts'
 import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, PersonIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import { statusLook } from '#kit/theme/statusLook.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
@@ -20,7 +21,7 @@ export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
   const t = useTexts(boughtTexts)
   const older = useTexts(olderTexts)
   const { approvedByName, approvedAt, rejectionReason, rejectedAt, status } = purchase
-  const { ink, fill, icon: Icon } = lookOf(status)
+  const { ink, fill, icon: Icon } = statusLook('older', status)
   const bhasha = useApp().get(Bhasha)
   const title = (
     <span className={styles.title}>

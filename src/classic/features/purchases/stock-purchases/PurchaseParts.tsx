@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { type GoodsLine, GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
-import { cardAmount, lookOf } from '#classic/kit/goods/purchaseWords.ts'
+import { cardAmount } from '#classic/kit/goods/purchaseWords.ts'
 import { TaxAndRoundOff } from '#classic/kit/goods/TaxAndRoundOff.tsx'
 import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
@@ -12,6 +12,7 @@ import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { statusLook } from '#kit/theme/statusLook.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './purchases.module.css'
@@ -25,7 +26,7 @@ export function PurchaseHead({ purchase }: Props) {
   const t = useTexts(olderTexts)
   const { shopNamed } = useTexts(boughtTexts)
   const { vendorName, shopName, status } = purchase
-  const { ink, fill, icon: Icon } = lookOf(status)
+  const { ink, fill, icon: Icon } = statusLook('older', status)
   return (
     <div className={styles.head} style={{ backgroundColor: fill }}>
       <IconBox icon={<Icon width={24} />} tone={ink} fill="var(--surface)" />

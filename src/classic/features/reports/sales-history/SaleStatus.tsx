@@ -1,10 +1,9 @@
 import type { ComponentType, SVGProps } from 'react'
+import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
+import { kitTexts } from '#classic/kit/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, ClockIcon, DocumentIcon, UndoIcon } from '#kit/icons.ts'
-import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { saleStatusWord } from '../saleStatusWord.ts'
-import { reportTexts } from '../texts/index.ts'
 import styles from './history.module.css'
 
 type Look = readonly [Icon: ComponentType<SVGProps<SVGSVGElement>>, ink: string]
@@ -18,10 +17,11 @@ const LOOKS: Readonly<Record<string, Look>> = {
 }
 
 export function SaleStatus({ status }: { status: string }) {
-  const t = useTexts(reportTexts)
-  const older = useTexts(olderTexts)
+  const kit = useTexts(kitTexts)
   const [Icon, ink] = LOOKS[status] ?? [DocumentIcon, 'var(--ink-soft)']
-  return <Tag icon={<Icon />} ink={ink} fill="var(--container-low)" label={saleStatusWord(t, older, status)} />
+  return (
+    <Tag icon={<Icon />} ink={ink} fill="var(--container-low)" label={saleStatusLabel(kit, status).toUpperCase()} />
+  )
 }
 
 /** What was sold, and how many bottles. */

@@ -2,7 +2,9 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { type SaleDecision, showSaleDetails } from '#classic/features/sales/sale-details/screens.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
+import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { kitTexts } from '#classic/kit/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
@@ -41,7 +43,6 @@ import { useDates } from '#l10n/dates/dates.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { saleStatusWord } from '../saleStatusWord.ts'
 import { reportTexts } from '../texts/index.ts'
 import { CalendarState } from './CalendarState.ts'
 import styles from './calendar.module.css'
@@ -177,7 +178,7 @@ function Cell({ day, sum, isToday, isChosen, onTap }: CellProps) {
                   <i
                     key={status}
                     data-many={count > 1 || undefined}
-                    style={{ background: statusLook('calendar', status).ink }}
+                    style={{ background: statusLook('reports', status).ink }}
                   >
                     {count > 1 && count}
                   </i>
@@ -275,15 +276,14 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
   const common = useTexts(commonTexts)
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
+  const kit = useTexts(kitTexts)
   const { status, id } = record
   const app = useApp()
   const mayDecide = mayDecideOn(app.get(AuthProvider).user?.role, record)
   // Its first rows may all be of one kind.
   const isWhole = hasAllItems(record)
   const { beer, spirits } = countBeerAndSpirits([record])
-  const { icon: Icon } = statusLook('calendar', status === 'approved' || status === 'rejected' ? status : 'pending')
-  const tone =
-    status === 'approved' ? 'var(--green-deep)' : status === 'rejected' ? 'var(--red-deep)' : 'var(--orange-deep)'
+  const { icon: Icon, ink } = statusLook('reports', status)
   return (
     <article className={styles.record} data-testid={`calendar-sale-${id}`}>
       <div className={styles.line}>
@@ -294,7 +294,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
             {isWhole && spirits > 0 && <i className={styles.spiritsChip}>{t.spirits}</i>}
           </span>
         </span>
-        <Tag icon={<Icon />} ink={tone} fill="var(--container-low)" label={saleStatusWord(t, older, status)} />
+        <Tag icon={<Icon />} ink={ink} fill="var(--container-low)" label={saleStatusLabel(kit, status).toUpperCase()} />
       </div>
       <div className={styles.line}>
         <strong>{formatRupees(record.totalSales)}</strong>

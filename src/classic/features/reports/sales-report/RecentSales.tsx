@@ -1,19 +1,20 @@
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
+import { kitTexts } from '#classic/kit/texts/index.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { LocationIcon, TickedLinesIcon } from '#kit/icons.ts'
 import { Amount } from '#kit/layout/Amount.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import { statusLook } from '#kit/theme/statusLook.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { saleStatusWord } from '../saleStatusWord.ts'
 import { reportTexts } from '../texts/index.ts'
 import { openSaleRecord } from './SaleRecordSheet.tsx'
 import { Section } from './Section.tsx'
-import { statusLook } from './saleStatus.ts'
 import styles from './salesReport.module.css'
 
 const SHOWN = 10
@@ -46,9 +47,10 @@ interface RecordRowProps {
 function RecordRow({ record, hasShop, onTap }: RecordRowProps) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
+  const kit = useTexts(kitTexts)
   const { status, totalItems, items, recordDate, shopName, latitude, longitude } = record
   const { date } = useDates()
-  const { ink, fill, Icon } = statusLook(status)
+  const { ink, fill, icon: Icon } = statusLook('reports', status)
   const hasPlace = latitude !== undefined && longitude !== undefined
   return (
     <Row
@@ -63,7 +65,7 @@ function RecordRow({ record, hasShop, onTap }: RecordRowProps) {
       }
       side={
         <Amount text={formatRupees(record.totalSales)}>
-          <Tag label={saleStatusWord(t, older, record.statusText)} ink={ink} fill={fill} />
+          <Tag label={saleStatusLabel(kit, record.statusText).toUpperCase()} ink={ink} fill={fill} />
         </Amount>
       }
       testId={`report-sheet-${record.id}`}

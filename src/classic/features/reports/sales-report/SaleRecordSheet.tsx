@@ -1,8 +1,10 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useState } from 'react'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
 import { blockWith } from '#classic/kit/stack/blockWith.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { kitTexts } from '#classic/kit/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -31,15 +33,14 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import { statusLook } from '#kit/theme/statusLook.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { saleStatusWord } from '../saleStatusWord.ts'
 import { reportTexts } from '../texts/index.ts'
-import { statusLook } from './saleStatus.ts'
 import styles from './salesReport.module.css'
 
 const SHAPE = { look: 'older', heights: [0.5, 0.85, 0.95], start: 1 } as const
@@ -67,11 +68,12 @@ const Wait = ({ text }: { text: string }) => (
 function SaleRecordSheet({ record, close }: { record: DailySalesRecord; close: () => void }) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
+  const kit = useTexts(kitTexts)
   const common = useTexts(commonTexts)
   const { paymentUnsaid } = useTexts(saleCardTexts)
   const { status, statusText, items, approvedByName, approvedAt, notes } = record
   const { date, moment } = useDates()
-  const { ink, fill, Icon } = statusLook(status)
+  const { ink, fill, icon: Icon } = statusLook('reports', status)
   const title = (
     <>
       <Icon width={24} color={ink} />
@@ -83,7 +85,7 @@ function SaleRecordSheet({ record, close }: { record: DailySalesRecord; close: (
       <SheetHead title={title}>
         <p className={styles.below}>
           {date(record.recordDate, 'dd MMM yyyy')}
-          <Tag label={saleStatusWord(t, older, statusText)} ink={ink} fill={fill} />
+          <Tag label={saleStatusLabel(kit, statusText).toUpperCase()} ink={ink} fill={fill} />
         </p>
       </SheetHead>
       <Place record={record} />

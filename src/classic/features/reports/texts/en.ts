@@ -74,8 +74,6 @@ export default {
   sales: (n: number) => plural(n, `${n} sales`, `1 sale`),
   salesOn: (n: number, day: string) => plural(n, `${n} sales on ${day}`, `1 sale on ${day}`),
   reverted: 'REVERTED',
-  returned: 'Returned',
-  draft: 'Draft',
   noSize: 'Standard',
   photos: 'Receipt',
   approvedBy: (name: string) => `Approved by ${name}`,

@@ -75,8 +75,6 @@ export default {
   sales: (n) => plural(n, `${n} पर्चे`, `1 पर्चा`),
   salesOn: (n, day) => plural(n, `${day}: ${n} पर्चे`, `${day}: 1 पर्चा`),
   reverted: 'वापस लिया',
-  returned: 'वापस लिया',
-  draft: 'अधूरा',
   noSize: 'बिना साइज़',
   photos: 'पर्चे की फ़ोटो',
   approvedBy: (name) => `${name} ने मंज़ूर किया`,

@@ -75,8 +75,6 @@ export default {
   sales: (n) => plural(n, `${n} parche`, `1 parcha`),
   salesOn: (n, day) => plural(n, `${day}: ${n} parche`, `${day}: 1 parcha`),
   reverted: 'Wapas liya',
-  returned: 'Wapas liya',
-  draft: 'Adhoora',
   noSize: 'Bina size',
   photos: 'Parche ki photo',
   approvedBy: (name) => `${name} ne manzoor kiya`,

@@ -75,8 +75,6 @@ export default {
   sales: (n) => plural(n, `${n} ಮಾರಾಟ ಚೀಟಿಗಳು`, `1 ಮಾರಾಟ ಚೀಟಿ`),
   salesOn: (n, day) => plural(n, `${day}: ${n} ಮಾರಾಟ ಚೀಟಿಗಳು`, `${day}: 1 ಮಾರಾಟ ಚೀಟಿ`),
   reverted: 'ರದ್ದು ಮಾಡಲಾಗಿದೆ',
-  returned: 'ರದ್ದು ಮಾಡಲಾಗಿದೆ',
-  draft: 'ಅಪೂರ್ಣ',
   noSize: 'ಅಳತೆ ಇಲ್ಲ',
   photos: 'ಮಾರಾಟ ಚೀಟಿಯ ಫೋಟೋ',
   approvedBy: (name) => `ಒಪ್ಪಿಗೆ ಕೊಟ್ಟವರು: ${name}`,

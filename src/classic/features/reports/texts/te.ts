@@ -75,8 +75,6 @@ export default {
   sales: (n) => plural(n, `${n} సేల్ షీట్\u200cలు`, `1 సేల్ షీట్`),
   salesOn: (n, day) => plural(n, `${day}: ${n} సేల్ షీట్\u200cలు`, `${day}: 1 సేల్ షీట్`),
   reverted: 'రద్దు చేశారు',
-  returned: 'రద్దు చేశారు',
-  draft: 'అసంపూర్తి',
   noSize: 'సైజు లేదు',
   photos: 'షీట్ ఫోటో',
   approvedBy: (name) => `ఆమోదించినవారు: ${name}`,

@@ -24,6 +24,7 @@ import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { statusLook } from '#kit/theme/statusLook.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
@@ -32,7 +33,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { type ApprovalsInput, stockTransferRequestScreen, transferDetailScreen } from './screens.ts'
 import { transferTexts } from './texts/index.ts'
 import styles from './transfers.module.css'
-import { transferLook } from './transferWords.ts'
 
 const CHIPS = [
   { value: 'pending', testId: 'transfers-pending', none: 'nonePending' },
@@ -116,7 +116,7 @@ function TransferCard({ transfer, onTap }: { transfer: StockTransfer; onTap: () 
   const older = useTexts(olderTexts)
   const dates = useDates()
   const { id, fromShopName, toShopName, transferRef, status, requestedByName } = transfer
-  const { ink, fill } = transferLook(status)
+  const { ink, fill } = statusLook('stockUpdates', status)
   return (
     <Card
       pad={14}

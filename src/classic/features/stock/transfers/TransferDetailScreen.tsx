@@ -15,6 +15,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { statusLook } from '#kit/theme/statusLook.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
@@ -24,7 +25,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import type { DetailInput } from './screens.ts'
 import { transferTexts } from './texts/index.ts'
 import styles from './transfers.module.css'
-import { transferLook } from './transferWords.ts'
 
 export default observer(function TransferDetail({ id, onDecided, close }: ScreenProps<DetailInput>) {
   const app = useApp()
@@ -52,7 +52,7 @@ function Transfer({ transfer }: { transfer: StockTransfer }) {
   const older = useTexts(olderTexts)
   const dates = useDates()
   const { transferRef, status, fromShopName, toShopName, items } = transfer
-  const { ink, fill } = transferLook(status)
+  const { ink, fill } = statusLook('stockUpdates', status)
   const rows = [
     [older.date, transferDay(transfer, dates)],
     [t.askedBy, transfer.requestedByName],

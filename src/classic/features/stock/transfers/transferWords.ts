@@ -1,7 +1,4 @@
 import { shortSize, withoutSize } from '#data/stock/stock/bottleSize.ts'
-import type { StockTransferStatus } from '#data/stock/transfers/StockTransfer.ts'
-import { BlockIcon } from '#kit/icons.ts'
-import { type StatusLook, statusLook } from '#kit/theme/statusLook.ts'
 
 /** "3 din pehle" */
 export function agePehle(since: Date, now: Date): string {
@@ -15,9 +12,4 @@ export function agePehle(since: Date, now: Date): string {
 export const brandAndSize = (name: string, size: string) => {
   const short = shortSize(size)
   return { name: withoutSize(name, size), suffix: short && ` · ${short}` }
-}
-
-export function transferLook(status: StockTransferStatus): Pick<StatusLook, 'ink' | 'fill' | 'icon'> {
-  if (status === 'cancelled') return { ink: 'var(--ink-soft)', fill: 'var(--container)', icon: BlockIcon }
-  return statusLook('stockUpdates', status)
 }
