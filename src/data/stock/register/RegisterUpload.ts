@@ -101,19 +101,14 @@ export class RegisterUpload extends InApp {
   }
 
   async load(): Promise<void> {
-    const { shopId, photos = [], pages, again } = this.#wish
-    const [kept, run] = await Promise.all([
-      this.#box.get(this.#key).catch(() => undefined),
-      this.app.get(RegisterDaud).statusFor(shopId),
-    ])
-    const jobs = run?.jobs ?? []
+    const { photos = [], pages, again } = this.#wish
+    const [kept, jobs] = await Promise.all([this.#box.get(this.#key).catch(() => undefined), this.#lookAtRun()])
     const isWithRunner = ({ id }: SentPages) => jobs.some(({ jobId }) => jobId === id)
     const all = readSent(kept)
     // The app may have died between the runner's record and the end of this one.
     const sent = all.filter(([, one]) => !isWithRunner(one))
     const over = new Set(all.flatMap(([, one]) => (isWithRunner(one) ? one.paths : [])))
     this.#known = new Set(jobs.map(({ jobId }) => jobId))
-    this.#gone = this.#goneWith(jobs)
     runInAction(() => {
       this.sent = new Map(sent)
     })
@@ -127,7 +122,6 @@ export class RegisterUpload extends InApp {
     if (pages) await this.choose(pages)
     const isUnderWay = jobs.length > 0 && jobs.every(({ gira }) => !gira)
     runInAction(() => {
-      this.held = new Set(jobs.filter(({ gira }) => !gira).map(({ vargh }) => vargh))
       const isChosen = photos.length > 0 || PAGE_SETS.some((set) => this.picked[set].length > 0)
       this.isDone = isUnderWay && !isChosen && !again && !sent.length
       this.isLoading = false
@@ -135,11 +129,16 @@ export class RegisterUpload extends InApp {
   }
 
   /** Unread and refused pages may come again, and rows that go in a colleague's name only. */
-  #goneWith(jobs: readonly DaudJob[]): ReadonlySet<string> {
+  async #lookAtRun(): Promise<readonly DaudJob[]> {
     const { owner } = this.app.session
-    const isOver = (job: DaudJob) => job.bhejDiya || (job.owner === owner && !isRefused(job.bhejStatus))
-    const gone = jobs.filter((job) => !job.gira && isOver(job))
-    return new Set(gone.flatMap(({ vargh, hashes = [] }) => hashes.map((hash) => `${vargh} ${hash}`)))
+    const jobs = (await this.app.get(RegisterDaud).statusFor(this.#wish.shopId))?.jobs ?? []
+    const held = jobs.filter(({ gira }) => !gira)
+    const gone = held.filter((job) => job.bhejDiya || (job.owner === owner && !isRefused(job.bhejStatus)))
+    this.#gone = new Set(gone.flatMap(({ vargh, hashes = [] }) => hashes.map((hash) => `${vargh} ${hash}`)))
+    runInAction(() => {
+      this.held = new Set(held.map(({ vargh }) => vargh))
+    })
+    return jobs
   }
 
   sentPages(set: PageSet): number {
@@ -183,6 +182,8 @@ export class RegisterUpload extends InApp {
     let sent = 0
     this.keeping++
     try {
+      // While the form is open, pages may turn out to be unreadable.
+      await this.#lookAtRun()
       for (const photo of photos) {
         if (await this.#hasGone(set, photo)) sent++
         else if (!(await this.#pages[set].add(photo, hasRoom))) left++
@@ -230,9 +231,8 @@ export class RegisterUpload extends InApp {
   }
 
   async #isSentElsewhere(): Promise<boolean> {
-    const run = await this.app.get(RegisterDaud).statusFor(this.#wish.shopId)
     const own = new Set([...this.sent.values()].map(({ id }) => id))
-    return (run?.jobs ?? []).some(({ jobId, gira }) => !gira && !this.#known.has(jobId) && !own.has(jobId))
+    return (await this.#lookAtRun()).some(({ jobId, gira }) => !gira && !this.#known.has(jobId) && !own.has(jobId))
   }
 
   async #sendAll(): Promise<boolean> {
