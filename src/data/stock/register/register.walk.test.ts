@@ -14,7 +14,7 @@ import { RegisterUpload } from './RegisterUpload.ts'
 
 const MANAGER = '9000000003'
 const JOBS = '/api/inventory/stocks/smart-setup/jobs'
-const READING_MS = 60_000
+const READING_MS = 20_000
 
 /** "beer 2": the third beer page in his gallery. */
 const photoOf = (set: PageSet, at: number) => new File([`${set} ${at}`], 'image.jpg')
@@ -180,5 +180,6 @@ walk('the stock register as pages', {
     restart: [fc.boolean()],
     wait: [],
   },
-  often: { choose: 4, send: 3, wait: 2 },
+  often: { choose: 4, send: 4, wait: 2 },
+  mostSteps: 40,
 })

@@ -14,7 +14,7 @@ import { sheetOf } from './scanRecords.ts'
 const MANAGER = '9000000003'
 const SETUP = '/api/inventory/stocks/smart-setup'
 const SUBMIT = `POST ${SETUP}/submit`
-const READING_MS = 60_000
+const READING_MS = 20_000
 const KINDS = ['beer', '180'] as const
 type Kind = (typeof KINDS)[number]
 
@@ -91,6 +91,7 @@ class Scanner {
   /** `then`: what he makes of rows that the desk refuses. */
   async send(window: number, trouble: Trouble, then: 'anyway' | 'reread' | 'nothing') {
     const store = this.#store(window)
+    if (!store.canSubmit(this.shopId)) await this.wait()
     if (!store.canSubmit(this.shopId)) return
     const submit = (anyway: boolean) => this.phone.during(trouble, SUBMIT, () => this.#submit(store, anyway))
     await submit(false)
@@ -241,5 +242,6 @@ walk('the stock register, sheet by sheet', {
     restart: [fc.boolean()],
     wait: [],
   },
-  often: { add: 2, send: 3, wait: 3 },
+  often: { add: 2, delete: 2, send: 4, restart: 2 },
+  mostSteps: 40,
 })
