@@ -1,10 +1,11 @@
+import { DAY_MS } from '#core/time/businessDay.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Clock } from '#platform/clock/Clock.ts'
 import type { Files } from '#platform/files/Files.ts'
 import type { Locks } from '#platform/locks/Locks.ts'
 import type { App } from '../App.ts'
 
-const UNKEPT_MS = 7 * 86_400_000
+const UNKEPT_MS = 7 * DAY_MS
 /** Nobody keeps what lies here, and it shrinks by itself. */
 export const PHOTO_CACHE_FOLDER = 'chat_photos_v1'
 

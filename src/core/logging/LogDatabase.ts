@@ -1,3 +1,4 @@
+import { DAY_MS } from '#core/time/businessDay.ts'
 import type { Database, DatabaseForm, SqlStatement, SqlValue } from '#platform/database/Databases.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
@@ -8,7 +9,7 @@ import { localTime } from '../time/wireTime.ts'
 
 const NAME = 'brevanto_logs.db'
 const WRITE_EVERY_MS = 500
-const KEPT_MS = 7 * 86_400_000
+const KEPT_MS = 7 * DAY_MS
 const BATCH = 50
 /** A fault that comes again and again would fill the phone within the seven days. */
 const MOST_LINES = 20_000

@@ -1,9 +1,8 @@
 import { makeAutoObservable } from 'mobx'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import type { App } from '../App.ts'
 import { ServerClock } from '../server/ServerClock.ts'
 import { addDays, businessToday, daysBetween, eveningOf, type IsoDay, readIsoDay } from '../time/businessDay.ts'
-
-const DAY_MS = 86_400_000
 
 declare const isFixed: unique symbol
 

@@ -1,3 +1,4 @@
+import { DAY_MS } from '#core/time/businessDay.ts'
 import type { App } from '../App.ts'
 import { InApp } from '../InApp.ts'
 import type { JsonFields } from '../json/JsonFields.ts'
@@ -37,8 +38,6 @@ interface Sent<E> extends SentAt {
  * meanwhile must not begin with it.
  */
 const givenUp = new Set<string>()
-const DAY_MS = 86_400_000
-
 /**
  * A `SureSave` that outlives the app. The entry is kept on the phone until it is known what has become of it, and a
  * form that is opened after a reload begins with it: in an empty form the user would enter the same money again.

@@ -8,7 +8,7 @@ export interface DayRange {
 }
 
 export const INDIA_AHEAD_MINUTES = 330
-const DAY_MS = 86_400_000
+export const DAY_MS = 86_400_000
 
 /** The shop's day, whatever zone the phone is set to. */
 export const businessToday = (now: Date = new Date()): IsoDay =>

@@ -1,8 +1,7 @@
+import { DAY_MS } from '#core/time/businessDay.ts'
 import { businessToday, INDIA_AHEAD_MINUTES, type IsoDay, phoneToday, readIsoDay } from './businessDay.ts'
 
 const DATE_TIME = /^(\d{4}-\d\d-\d\d)(?:[T ](\d\d:\d\d)(?:(:\d\d)(?:[.,](\d+))?)?(?:(Z)|([+-]\d\d):?(\d\d)?)?)?$/i
-
-const DAY_MS = 86_400_000
 
 /** An ISO 8601 time or date; without a zone it is the phone's time. Nothing for a day or hour that doesn't exist. */
 export function readDateTime(text: string): Date | undefined {

@@ -3,13 +3,14 @@ import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { PuraniAppSafai } from '#core/session/PuraniAppSafai.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import type { BoxValue } from '#platform/boxes/Boxes.ts'
 import type { Database, DatabaseForm } from '#platform/database/Databases.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { type OutboxRow, readStoredRow, storeRow } from './OutboxRow.ts'
 
 const NAME = 'brevanto_chat.db'
-const SENT_KEPT_MS = 7 * 86_400_000
+const SENT_KEPT_MS = 7 * DAY_MS
 const LOOK_FOR_CLOSED_WINDOWS_MS = 30_000
 
 const FORM: DatabaseForm = {

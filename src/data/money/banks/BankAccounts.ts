@@ -7,7 +7,7 @@ import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualE
 import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
-import { businessToday } from '#core/time/businessDay.ts'
+import { businessToday, DAY_MS } from '#core/time/businessDay.ts'
 import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 import { BankService, NEWEST } from './BankService.ts'
 import { type BankTransaction, type RecordBankTransactionRequest, readRequest } from './BankTransaction.ts'
@@ -18,8 +18,6 @@ import type {
   TenantBankAccount,
   UpdateBankAccountRequest,
 } from './TenantBankAccount.ts'
-
-const DAY_MS = 86_400_000
 
 /** Servers may write a number with other spaces and dashes. An account that isn't recognised would be added twice. */
 const plain = (code: string) => code.replace(/[\s-]/g, '').toUpperCase()

@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import {
   draftSize,
   hasContent,
@@ -13,8 +14,6 @@ import {
 } from './SmartSaleDraft.ts'
 
 const HOURS_KEPT = 25
-const DAY_MS = 86_400_000
-
 /** Sales that aren't booked yet, on this phone. Everybody finds only his own. Only `SaleWork` writes them. */
 export class SmartSaleDraftService extends InApp {
   private readonly box: DraftBox<SmartSaleDraft>

@@ -12,6 +12,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { failureOf } from '#core/server/failureOf.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { Product } from '../products/Product.ts'
 import { ProductService } from '../products/ProductService.ts'
@@ -20,8 +21,6 @@ const PATH = '/api/super-admin/brands'
 const TEMPLATE = 'brand_template.xlsx'
 /** A long file is read row by row before the answer begins. */
 const SECONDS = 120
-const DAY_MS = 86_400_000
-
 export type BrandImportResult = Readonly<ReturnType<typeof readImport>>
 export type ImportedBrand = Readonly<ReturnType<typeof readImportedBrand>>
 

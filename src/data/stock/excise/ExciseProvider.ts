@@ -8,6 +8,7 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import type { ComplianceDashboard } from './ComplianceDashboard.ts'
 import { ExciseApiService, type LicenseFee } from './ExciseApiService.ts'
@@ -20,8 +21,6 @@ export interface PaidFee {
   /** In rupees. */
   readonly amount: number
 }
-
-const DAY_MS = 86_400_000
 
 const readPaidFee = objectOf(
   (fee: JsonFields): PaidFee => ({

@@ -1,5 +1,5 @@
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { phoneToday } from '#core/time/businessDay.ts'
+import { DAY_MS, phoneToday } from '#core/time/businessDay.ts'
 import { hasPassed } from '#core/time/hasPassed.ts'
 import { localTime } from '#core/time/wireTime.ts'
 
@@ -47,7 +47,6 @@ export interface DaudHaalat {
 }
 
 const MOST_PER_DAY = 8
-const DAY_MS = 86_400_000
 export const RETRY_SECONDS = 900
 
 export const isUndelivered = ({ bhejDiya, gira }: DaudJob): boolean => !bhejDiya && !gira

@@ -6,12 +6,13 @@ import { makeState } from '#core/makeState.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import { AnomalyAnswer } from './AnomalyAnswer.ts'
 import { LOOKED_THROUGH, type Period, TheftDetectionService } from './TheftDetectionService.ts'
 import type { AnomalyType, InvestigationStatus, SeverityLevel } from './theftKinds.ts'
 import type { Anomaly, HighRisk, Investigation, TheftAlert, TheftSummary } from './theftRecords.ts'
 
-const PERIOD_MS = 7 * 86_400_000
+const PERIOD_MS = 7 * DAY_MS
 const WORST = ['critical', 'high'] as const
 const WORST_SHOWN = 10
 

@@ -1,9 +1,10 @@
 import type { App } from '#core/App.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { dropTraysOf, ownersOfTrays } from '#data/papers/precheck/KeptTrays.ts'
 
-const KEPT_MS = 180 * 86_400_000
+const KEPT_MS = 180 * DAY_MS
 
 /** The steps that delete what somebody has on this phone for the server. */
 export const dropWaitingOf = (app: App, owner: string): readonly (() => Promise<void>)[] => [

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import styles from '#classic/features/stock/transfers/transfers.module.css'
-import { agePehle } from '#classic/features/stock/transfers/transferWords.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { bottleCount, lineCount, type StockTransfer } from '#data/stock/transfers/StockTransfer.ts'
 import { transferDecision } from '#data/stock/transfers/transferDecision.ts'
@@ -10,6 +9,7 @@ import { BvCard } from '#kit/layout/Card.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { agePehle } from './agePehle.ts'
 
 interface Props {
   transfer: StockTransfer

@@ -8,9 +8,10 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { datesOf } from '#l10n/dates/dates.ts'
 import { showRows } from './readPages.tsx'
 import type { StartState } from './StartState.ts'
-import { agoText, editsText, sizeAndDay } from './saleWords.ts'
+import { editsText, sizeAndDay } from './saleWords.ts'
 import styles from './smartSale.module.css'
 import { smartSaleTexts } from './texts/index.ts'
 
@@ -21,6 +22,8 @@ export async function askToGoOn(app: App, state: StartState): Promise<void> {
   const now = app.platform.clock.now()
   const { texts } = app.get(Bhasha)
   const t = texts.of(smartSaleTexts)
+  const { justNowWithinSentence: justNow } = texts.of(olderTexts)
+  const ageOf = (since: Date, now: Date) => datesOf(app).age(since, 'short', { now, justNow, older: 'weeks' })
   const draft = await app.get(SmartSaleDraftService).latestUnsavedDraft()
   if (!isAsked()) return
   if (draft) {
@@ -31,7 +34,7 @@ export async function askToGoOn(app: App, state: StartState): Promise<void> {
       title: t.askResume,
       text: (
         <>
-          <p>{t.unsavedFrom(agoText(t, draft.savedAt, now))}</p>
+          <p>{t.unsavedFrom(ageOf(draft.savedAt, now))}</p>
           <p className={styles.found} data-testid="smart-sale-found">
             <b>{draft.shopName}</b>
             <span>{sizeAndDay(app, draft)}</span>
@@ -61,7 +64,7 @@ export async function askToGoOn(app: App, state: StartState): Promise<void> {
     title: t.askRecover,
     text: (
       <>
-        <p>{t.neverReviewed(agoText(t, found.completedAt, app.get(ServerClock).now()))}</p>
+        <p>{t.neverReviewed(ageOf(found.completedAt, app.get(ServerClock).now()))}</p>
         <p className={styles.found} data-lost data-testid="smart-sale-found">
           <b>{found.shopName || texts.of(commonTexts).shop}</b>
           <span>{sizeAndDay(app, found)}</span>

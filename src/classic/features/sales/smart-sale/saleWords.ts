@@ -11,13 +11,6 @@ import { smartSaleTexts } from './texts/index.ts'
 
 type Texts = TextsOf<typeof smartSaleTexts>
 
-/** Hours and days are rounded: 90 minutes are 2 hours. */
-export function agoText(t: Texts, since: Date, now: Date): string {
-  const minutes = Math.max(0, Math.floor((now.getTime() - since.getTime()) / 60_000))
-  if (minutes < 60) return t.minutesAgo(minutes)
-  return minutes < 1440 ? t.hoursAgo(Math.round(minutes / 60)) : t.daysAgo(Math.round(minutes / 1440))
-}
-
 /** "2 qty edits · 1 manual row"; empty when nothing was changed. */
 export function editsText(t: Texts, { review, resultJson }: Pick<SmartSaleDraft, 'review' | 'resultJson'>): string {
   const read = savedResult(resultJson)?.extractedItems ?? []

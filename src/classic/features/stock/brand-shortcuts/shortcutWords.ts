@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { datesOf } from '#l10n/dates/dates.ts'
@@ -13,8 +14,6 @@ export function sourceLabel(t: TextsOf<typeof shortcutTexts>, source: string): s
   const known = SOURCES.find((one) => one === (said === 'ai_auto' ? 'auto_learned' : said))
   return known ? t[known] : source.replaceAll('_', ' ')
 }
-
-const DAY_MS = 86_400_000
 
 /** "5m ago", and from a day on "last used 3d ago". */
 export function lastUsedLabel(app: App, lastUsedAt: Date | undefined, now: Date): string {

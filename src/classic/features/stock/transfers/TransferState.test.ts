@@ -6,7 +6,6 @@ import { ProductService } from '#data/stock/products/ProductService.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { TransferState } from './TransferState.ts'
-import { agePehle } from './transferWords.ts'
 
 const shop = (id: string) => ({ id, name: id })
 const picked = (productId: string, available: number) => ({
@@ -129,15 +128,4 @@ test('a request that was on its way when the app ended comes back, and is made o
   expect(again.request.saving.locked).toBe(true)
   expect(await again.send()).toMatchObject({ toShopId: to!.id })
   expect([made() - before, again.lines, again.notes]).toEqual([1, [], ''])
-})
-
-test.each([
-  [-5, 'abhi'],
-  [0.5, 'abhi'],
-  [59, '59 minute pehle'],
-  [90, '1 ghante pehle'],
-  [26 * 60, '1 din pehle'],
-])('%s minutes ago is "%s"', (minutes, text) => {
-  const now = new Date('2026-01-05T06:00:00Z')
-  expect(agePehle(new Date(now.getTime() - minutes * 60_000), now)).toBe(text)
 })

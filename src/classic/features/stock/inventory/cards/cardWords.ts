@@ -1,4 +1,5 @@
 import { formatExactRupees, formatRupees } from '#core/money/rupees.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { shownPrice } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
@@ -37,8 +38,6 @@ export function spokenOf(t: Words, { row, dup }: Pick<CardProps, 'row' | 'dup'>)
   const name = !product.nameVerified && t.nameUnverified
   return [productDisplayName(product), size, stock, rows, name].filter(Boolean).join(', ')
 }
-
-const DAY_MS = 86_400_000
 
 /** Who has changed the price within the last month. */
 export function priceChangeNote(t: Words, product: Product, now: Date): string | undefined {

@@ -1,6 +1,7 @@
 import type { CSSProperties, ReactNode } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { priceOf, shownPrice } from '#data/stock/products/prices.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
@@ -97,8 +98,6 @@ export const Facts = ({ product }: { product: Product }) => {
     </Section>
   )
 }
-
-const DAY_MS = 86_400_000
 
 export function Shelf({ stock }: { stock: Stock }) {
   const t = useTexts(inventoryTexts)

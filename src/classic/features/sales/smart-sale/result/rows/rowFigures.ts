@@ -1,4 +1,5 @@
 import { formatExactRupees } from '#core/money/rupees.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import type { SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
 import type { olderTexts } from '#l10n/classic/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -55,7 +56,6 @@ export function aliasConflictRow({ warnings }: Row): string | undefined {
   return undefined
 }
 
-const DAY_MS = 86_400_000
 const DAYS_TOLD = 7
 
 /** Who has changed the price within the last week. */
