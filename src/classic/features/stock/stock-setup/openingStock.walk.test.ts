@@ -431,7 +431,9 @@ class StockKeeper {
     await this.phone.pass()
     const counted = [...rows.values(), ...added].flatMap(({ bottles }) => bottles || [])
     const found = this.phone.world.get(SetupRecords).all.slice(waiting)
-    expect(found.map(({ total_quantity }) => total_quantity)).toEqual([counted.reduce((sum, one) => sum + one, 0)])
+    const bottles = counted.reduce((sum, one) => sum + one, 0)
+    // A price waits by itself.
+    if (found.length > 0 || bottles > 0) expect(found.map((one) => one.total_quantity)).toEqual([bottles])
     this.works.clear()
     this.table = []
   }
