@@ -1,0 +1,258 @@
+import fc from 'fast-check'
+import { expect } from 'vitest'
+import { CashBook } from '#backend/cash/CashBook.ts'
+import { ChatMedia } from '#backend/chat/ChatMedia.ts'
+import { Chats } from '#backend/chat/Chats.ts'
+import type { Message } from '#backend/chat/Group.ts'
+import { NightForms } from '#backend/corrections/NightForms.ts'
+import { People } from '#backend/people/People.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
+import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { walk } from '#core/randomDays/walk.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
+import { dayReplyBindingFor } from '#data/desk/corrections/bindings.ts'
+import { CorrectionDaySourceClient } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
+import type { Expense } from '#data/money/expenses/Expense.ts'
+import { CashExpenseReview } from '#features/desk/corrections/cash-expense/CashExpenseReview.ts'
+import { EvidenceState } from '#features/desk/day-close/evidence/EvidenceState.ts'
+import { NightReviewState } from '#features/desk/day-close/night/NightReviewState.ts'
+import { KharchState } from '#features/money/expenses/KharchState.ts'
+
+const MANAGER = '9000000003'
+const MINUTE_MS = 60_000
+const isTrue = () => true
+
+/** A manager who pays this and that from the till, writes some of it at once, and the rest with the night's form. */
+class Closer {
+  readonly phone: Handset
+  readonly day: IsoDay
+  readonly #start: number
+  /** All that he has paid on that day. */
+  spent = 0
+  #notes = 0
+
+  constructor(phone: Handset) {
+    this.phone = phone
+    this.day = this.#evening
+    this.#start = this.#balance
+  }
+
+  /** Without a word to anybody: the night's form will have it. */
+  pay(rupees: number) {
+    this.spent += rupees
+  }
+
+  async payAndWrite(rupees: number, tries: Trouble[]) {
+    if (this.#evening !== this.day) return
+    await this.#clearUp()
+    const form = await this.#sheet()
+    this.#notes += 1
+    form.change({ amount: `${rupees}`, note: `Ice ${this.#notes}`, headKey: 'tea_snacks' })
+    this.spent += rupees
+    await this.#save(form, tries)
+    // What was refused, or never sent, he leaves for the night's form.
+  }
+
+  /** Counts the till, and says what the day has cost. */
+  async count(tries: Trouble[]) {
+    const { phone, day, spent } = this
+    const { app } = phone
+    const state = new NightReviewState(app, {
+      scope: this.#scope,
+      stillCurrent: isTrue,
+      isEnabled: isTrue,
+      onRecorded: () => {},
+    })
+    const close = state.start()
+    await this.#rest(() => state.busy)
+    for (const trouble of tries) {
+      if (phone.app !== app) return
+      if (state.sent === 'unknown') await phone.until(state.recover())
+      if (state.receipt && this.#told === spent) break
+      if (state.receipt) state.edit()
+      if (state.sent !== 'repeat') {
+        state.typeNote(500, '3')
+        state.upi.fill([], true)
+        state.expenses.fill(spent ? [{ label: 'Kharcha', amount: `${spent}` }] : [], spent === 0)
+        state.tickCounted(true)
+      }
+      const draft = state.check()
+      if (!draft) expect.fail(`The night's form takes nothing: ${state.status}`)
+      await phone.during(trouble, 'POST /api/sales/day-close/item', () => state.submit(draft))
+      if (phone.app === app && state.status === 'received') {
+        const sum = Object.values(state.receipt!.formValues.expenses as object).reduce((all, one) => all + one, 0)
+        expect(sum, `the night of ${day}`).toBe(this.#told)
+      }
+    }
+    close()
+    await phone.pass(1000)
+  }
+
+  /** Proves what the night has cost, and has it taken out of his cash. */
+  async record(tries: Trouble[]) {
+    const { phone, day } = this
+    const told = this.#told
+    if (!told) return
+    await this.#clearUp()
+    const opened = await this.#prove(told)
+    if (!opened) return
+    const { app } = phone
+    const review = new CashExpenseReview(app, { ...opened, stillCurrent: isTrue })
+    await this.#rest(() => review.run.busy)
+    for (const trouble of tries) {
+      if (phone.app !== app || !review.loaded) return
+      const { attempt, categories, missing } = review.loaded
+      if (missing > 0) {
+        await this.#writeRest(missing, trouble)
+        if (phone.app === app) await phone.until(review.isWhole())
+        continue
+      }
+      if (attempt && attempt.end !== 'unknown') return
+      if (!attempt) review.choose(categories[0]!)
+      review.confirmCash(true)
+      const path = 'POST /api/sales/smart-sale/correction-day-source-replies/'
+      const end = await phone.during(trouble, path, () => review.record(this.#answer))
+      if (end === 'same') return
+      if (typeof end === 'number') await this.#writeRest(end, 'none')
+      if (typeof end === 'number') return
+    }
+    expect(day).toBe(this.day)
+  }
+
+  sleep = (time: string) => this.phone.sleepUntil(time)
+  restart = (isWarned: boolean) => this.phone.restart(isWarned)
+  pass = () => this.phone.pass()
+
+  /** Whatever was written before, in part or afterwards: all that he has paid has left his cash, and once. */
+  async close() {
+    await this.phone.pass()
+    await this.#clearUp()
+    const none: Trouble[] = ['none', 'none', 'none', 'none']
+    await this.count(none)
+    expect(this.#told, 'what the night has cost').toBe(this.spent)
+    await this.record(none)
+    expect(this.#start - this.#balance, 'has left the cash').toBe(this.spent)
+    await this.record(none)
+    expect(this.#start - this.#balance, 'has left the cash after another look').toBe(this.spent)
+  }
+
+  /** He knows that all of them belong to this day. */
+  #answer = async (written: readonly Expense[], missing: number) => {
+    const sum = written.reduce((all, { amount }) => all + amount, 0)
+    expect(missing).toBe(Math.max(0, this.#told - sum))
+    return missing === 0 ? 'same' : 'rest'
+  }
+
+  async #writeRest(amount: number, trouble: Trouble) {
+    const form = await this.#sheet({ amount, day: this.day })
+    if (!form.saving.locked) {
+      expect([form.amount, form.entryDay.day]).toEqual([`${amount}`, this.day])
+      this.#notes += 1
+      form.change({ note: `Rest ${this.#notes}`, headKey: 'tea_snacks' })
+    }
+    await this.#save(form, [trouble])
+  }
+
+  async #sheet(rest?: { amount: number; day: IsoDay }) {
+    const form = new KharchState(this.phone.app, this.#scope.shopId, rest)
+    await this.phone.until(Promise.all([form.loadCategories(), form.bringBack()]))
+    return form
+  }
+
+  async #save(form: KharchState, tries: Trouble[]) {
+    const { app } = this.phone
+    for (const trouble of tries) {
+      await this.phone.during(trouble, 'POST /api/finance/expenses', () => form.save())
+      if (this.phone.app !== app || form.saving.state === 'saved') return
+    }
+  }
+
+  /** Of an expense in doubt the sheet speaks before all else, and nobody goes on without it. */
+  async #clearUp() {
+    for (let tries = 0; tries < 4; tries++) {
+      const form = await this.#sheet()
+      if (!form.saving.locked) return
+      await this.#save(form, ['none'])
+    }
+    expect.fail('An expense stays in doubt')
+  }
+
+  /** By a photo of his own, and the desk's question about it. */
+  async #prove(told: number) {
+    const { phone } = this
+    const { world, app } = phone
+    const [chats, group, me] = [world.get(Chats), this.#group, this.#me]
+    const read = (message: Message) => readChatMessage(new JsonFields(message as never))
+    const attachments = [world.get(ChatMedia).drawn(group.id, crypto.randomUUID(), 'night.jpg', 200)]
+    const photo = chats.post(group, { kind: 'image', sender_id: me.id, attachments })
+    const { groupId, shopId, userId } = this.#scope
+    const evidence = new EvidenceState({
+      scope: this.#scope,
+      stillCurrent: isTrue,
+      messages: () => group.messages.map(read),
+      older: () => undefined,
+    })
+    await phone.until(evidence.look(app))
+    evidence.choose(photo.id)
+    // Until it is known what has become of a corrected form, nothing can be proven.
+    const proof = evidence.prove('expense_total')
+    if (!proof) return undefined
+    const { target, message } = proof
+    const opening = { userId, groupId, shopId, stillCurrent: isTrue, isEnabled: isTrue }
+    const source = await CorrectionDaySourceClient.open(app, opening)
+    await phone.until(source.loadForMessage(target, message).then(source.publishQuestion.bind(source)))
+    const question = group.messages.at(-1)!
+    const sender = { sender_id: me.id, sender_name: me.phone }
+    const reply = chats.post(group, { kind: 'text', body: `${told}`, ...sender, reply_to_id: question.id })
+    const binding = dayReplyBindingFor(read(reply), read(question), userId)!
+    const asked = await phone.until(source.loadForReply(binding))
+    const view = (await phone.until(source.confirmReply(binding, asked!)))!
+    return { groupId, shopId, binding, view }
+  }
+
+  async #rest(isBusy: () => boolean) {
+    for (let seconds = 0; isBusy() && seconds < 120; seconds++) await this.phone.pass(1000)
+    expect(isBusy()).toBe(false)
+  }
+
+  get #group() {
+    return this.phone.world.get(Chats).groups.find(({ form }) => form.profile === 'sales')!
+  }
+  get #me() {
+    return this.phone.world.get(People).known(MANAGER)
+  }
+  get #scope() {
+    const { id: groupId, form } = this.#group
+    return { groupId, shopId: form.shopId!, userId: this.#me.id, businessDay: this.day }
+  }
+  get #balance(): number {
+    return this.phone.world.get(CashBook).balance(this.#me)
+  }
+  /** What the night's form says that the day has cost. */
+  get #told(): number {
+    return this.phone.world.get(NightForms).latest(this.#scope.shopId, this.day)?.figures.expense_total ?? 0
+  }
+  get #evening(): IsoDay {
+    return new Date(this.phone.clock.now().getTime() + 90 * MINUTE_MS).toISOString().slice(0, 10) as IsoDay
+  }
+}
+
+const tries = fc.array(troubles, { minLength: 1, maxLength: 3 })
+const rupees = fc.constantFrom(120, 180, 300)
+
+walk('what a night has cost', {
+  shop: fc.constant(0),
+  begin: async () => new Closer(await Handset.of(MANAGER)),
+  steps: {
+    pay: [rupees],
+    payAndWrite: [rupees, tries],
+    count: [tries],
+    record: [tries],
+    sleep: [fc.constantFrom('23:30', '00:30', '02:00')],
+    restart: [fc.boolean()],
+    pass: [],
+  },
+  often: { count: 2, record: 2 },
+  mostSteps: 15,
+})

@@ -1,0 +1,358 @@
+import fc from 'fast-check'
+import { expect } from 'vitest'
+import { CashBook } from '#backend/cash/CashBook.ts'
+import { CashDeposits } from '#backend/cash/CashDeposits.ts'
+import { CashRequests } from '#backend/cash/CashRequests.ts'
+import { Expenses } from '#backend/expenses/Expenses.ts'
+import { png } from '#backend/media/png.ts'
+import { People } from '#backend/people/People.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { walk } from '#core/randomDays/walk.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { testHand } from '#kit/stack/testHand.ts'
+import { HandoverState } from './cash/HandoverState.ts'
+import { RequestFormState } from './cash/RequestFormState.ts'
+import { JamaFormState } from './deposits/JamaFormState.ts'
+import { KharchState } from './expenses/KharchState.ts'
+import { BhugtaanState } from './suppliers/BhugtaanState.ts'
+
+const [OWNER, MANAGER, ASSISTANT] = ['9000000001', '9000000003', '9000000004'] as const
+const HOUR_MS = 3_600_000
+const slip = await png({ width: 2, height: 2, data: new Uint8ClampedArray(12) })
+
+/** Money that he has entered: what the form said, and what he was told of it. */
+interface Entry {
+  readonly what: string
+  end: 'saved' | 'refused' | 'doubt'
+}
+
+/** A form as he uses it. */
+interface Form {
+  readonly call: string
+  readonly isLocked: () => boolean
+  /** What stands in it. */
+  readonly shown: () => string
+  readonly fill: () => void
+  readonly send: () => Promise<unknown>
+  readonly end: () => Entry['end']
+}
+
+type Kind = 'asked' | 'spent' | 'deposited' | 'paid'
+
+/** A manager with a shop's cash in his pocket: he asks for it, hands it over, spends it, and takes it to the bank. */
+class Keeper {
+  readonly phone: Handset
+  readonly shop: { readonly id: string; readonly name: string }
+  readonly entries: Record<Kind, Entry[]> = { asked: [], spent: [], deposited: [], paid: [] }
+  /** What he was told of requests that others have sent him. */
+  readonly answers = new Map<string, 'approved' | 'rejected'>()
+  /** What was in the books before he came. */
+  readonly #known: ReadonlySet<string>
+  readonly #start: number
+  #slips = 0
+
+  constructor(phone: Handset) {
+    this.phone = phone
+    this.shop = phone.world.get(Shops).all[0]!
+    this.#known = new Set(this.#records.map(({ id }) => id))
+    this.#start = this.#balance
+  }
+
+  async spend(rupees: number, note: string, mode: 'cash' | 'upi', isOverMidnight: boolean, tries: Trouble[]) {
+    const { phone, shop } = this
+    const form = new KharchState(phone.app, shop.id)
+    const day = this.#evening
+    const shown = () => `${form.entryDay.day}: ${form.amount} ${form.mode} ${form.note}`
+    await phone.until(Promise.all([form.loadCategories(), form.bringBack()]))
+    form.saving.isAnother = async () => true
+    await this.#enter('spent', `${day}: ${rupees} ${mode} ${note}`, isOverMidnight, tries, {
+      call: 'POST /api/finance/expenses',
+      isLocked: () => form.saving.locked,
+      shown,
+      fill: () => form.change({ amount: `${rupees}`, note, mode, headKey: 'tea_snacks' }),
+      send: () => form.save(),
+      end: () => endOf(form.saving.state),
+    })
+  }
+
+  async ask(whom: string, rupees: number, tries: Trouble[]) {
+    const { phone, shop } = this
+    const list = new HandoverState(phone.app)
+    await phone.until(list.refresh())
+    const form = new RequestFormState(phone.app, { shopId: shop.id, shopName: shop.name, known: list.sentIds })
+    await phone.until(Promise.all([form.people.load(), form.bringBack()]))
+    const personId = phone.world.get(People).known(whom).id
+    await this.#enter('asked', `${rupees} from ${personId}`, false, tries, {
+      call: 'POST /api/finance/cash/request',
+      isLocked: () => form.saving.locked,
+      shown: () => `${form.amount} from ${form.personId}`,
+      fill: () => form.change({ personId, amount: `${rupees}`, reason: 'Change' }),
+      send: () => form.send(),
+      end: () => endOf(form.saving.state),
+    })
+  }
+
+  async deposit(notes: number, isOverMidnight: boolean, tries: Trouble[]) {
+    const { phone, shop } = this
+    const form = new JamaFormState(phone.app, { shopId: shop.id, shopName: shop.name })
+    const day = this.#evening
+    const leave = form.saveOnLeaving()
+    await phone.until(form.load())
+    form.saving.isAnother = async () => true
+    this.#slips += 1
+    const path = `picked/slip-${this.#slips}.png`
+    const photo = new Blob([slip], { type: 'image/png' })
+    await phone.until(phone.app.platform.files.write(path, photo))
+    const slipNumber = `S${this.#slips}`
+    await this.#enter('deposited', `${day}: ${notes * 500} ${slipNumber}`, isOverMidnight, tries, {
+      call: 'POST /api/finance/cash/submit',
+      isLocked: () => form.saving.locked,
+      shown: () => `${form.day}: ${form.total} ${form.slipNumber}`,
+      fill: () => {
+        form.countAll(new Map([[500, notes]]))
+        form.change({ slipNumber, photo: { path, photo }, day })
+      },
+      send: () => form.send(),
+      end: () => endOf(form.saving.state),
+    })
+    leave()
+    await phone.pass(1000)
+  }
+
+  async pay(which: number, rupees: number, method: 'Cash' | 'UPI', tries: Trouble[]) {
+    const { phone } = this
+    const { id, name } = phone.world.get(Suppliers).all[which]!
+    const form = new BhugtaanState(phone.app, id)
+    const stop = form.start()
+    while (form.isBusy) await phone.pass(1000)
+    const doubt = this.entries.paid.find(({ what, end }) => end === 'doubt' && what.startsWith(name))
+    if (doubt && form.error === 'This payment was already recorded.') doubt.end = 'saved'
+    await this.#enter(
+      'paid',
+      `${name} ${rupees} ${method}`,
+      false,
+      tries,
+      {
+        call: 'POST /api/finance/vendors/transactions',
+        isLocked: () => form.attempt !== undefined,
+        shown: () => `${name} ${Number(form.typed.amount)} ${form.typed.method}`,
+        fill: () => form.change({ amount: `${rupees}`, method }),
+        send: async () => {
+          const told = await form.likho(async () => true)
+          this.#paid = told ? 'saved' : form.attempt ? 'doubt' : 'refused'
+        },
+        end: () => this.#paid,
+      },
+      name,
+    )
+    stop()
+  }
+  #paid: Entry['end'] = 'doubt'
+
+  /** Somebody asks him for cash. */
+  beAsked(rupees: number) {
+    const { world } = this.phone
+    const [requester, requestedFrom] = [ASSISTANT, MANAGER].map((phone) => world.get(People).known(phone))
+    if (this.#balance < rupees) return
+    world.get(CashRequests).add({
+      requester: requester!,
+      requestedFrom: requestedFrom!,
+      shopId: this.shop.id,
+      amount: rupees,
+      reason: 'Change',
+    })
+  }
+
+  async answer(which: number, refusals: (string | undefined)[], tries: Trouble[]) {
+    const { phone } = this
+    const { app } = phone
+    const list = new HandoverState(app)
+    await phone.until(list.refresh())
+    const request = list.waiting.value?.[which]
+    if (!request) return
+    for (const [at, trouble] of tries.entries()) {
+      testHand.read()
+      const refusal = refusals[at % refusals.length]
+      const call = `POST /api/finance/cash/requests/${request.id}`
+      await phone.during(trouble, call, () => list.answer(request, refusal))
+      const told = testHand.read()
+      const end = told.startsWith('Handed over') ? 'approved' : told === 'Refused' ? 'rejected' : undefined
+      if (end) this.answers.set(request.id, end)
+      if (end) expect(this.#requests.find(({ id }) => id === request.id)?.status).toBe(end)
+      if (end || !list.answerTo(request) || phone.app !== app) return
+    }
+  }
+
+  /** A colleague has entered the same, and means his own money. */
+  alsoSpent(rupees: number, note: string) {
+    const { world } = this.phone
+    const { categories } = world.get(Expenses)
+    const colleague = world.get(People).known(ASSISTANT)
+    const [expense] = world.get(Expenses).all
+    world.get(Expenses).all = [
+      {
+        ...expense!,
+        id: crypto.randomUUID(),
+        created_by: colleague.id,
+        created_at: this.phone.clock.now().toISOString(),
+        shop_id: this.shop.id,
+        category_id: categories.find(({ name }) => name.startsWith('Tea'))?.id ?? categories[0]!.id,
+        amount: rupees,
+        description: note,
+        notes: note,
+        expense_date: `${this.#evening}T00:00:00.000Z`,
+        payment_method: 'cash',
+      },
+      ...world.get(Expenses).all,
+    ]
+  }
+
+  /** Those whom he has asked answer, and the owner looks at his deposits. */
+  decide(isYes: boolean) {
+    const { world } = this.phone
+    const reason = isYes ? undefined : 'No'
+    const owner = world.get(People).known(OWNER)
+    for (const { id, status, requester, requestedFrom, expiresAt } of this.#requests) {
+      const isOpen = status === 'pending' && expiresAt > this.phone.clock.now()
+      if (requester.phone !== MANAGER || !isOpen) continue
+      if (isYes && world.get(CashBook).balance(requestedFrom, this.shop.id) < 500) continue
+      world.get(CashRequests).decide(requestedFrom, id, reason)
+    }
+    for (const one of this.#deposits) {
+      if (one.status !== 'pending' || (isYes && this.#balance < one.amount)) continue
+      world.get(CashDeposits).decide(one, owner, reason)
+    }
+  }
+
+  restart = (isWarned: boolean) => this.phone.restart(isWarned)
+  pass = () => this.phone.pass()
+  sleep = (time: string) => this.phone.sleepUntil(time)
+
+  /** What he enters is there once, for as much as the form said; and his pocket holds what is left. */
+  async close() {
+    await this.phone.pass()
+    const booked: Record<Kind, string[]> = {
+      spent: this.#expenses.map((one) => {
+        return `${one.expense_date.slice(0, 10)}: ${one.amount} ${one.payment_method} ${one.notes}`
+      }),
+      asked: this.#requests
+        .filter(({ id, requester }) => !this.#known.has(id) && requester.phone === MANAGER)
+        .map(({ amount, requestedFrom }) => `${amount} from ${requestedFrom.id}`),
+      deposited: this.#deposits.map(({ date, amount, slipNumber }) => `${date.slice(0, 10)}: ${amount} ${slipNumber}`),
+      paid: this.#payments.map((one) => `${this.#supplier(one.vendor_id)} ${one.amount} ${one.payment_method}`),
+    }
+    for (const kind of Object.keys(booked) as Kind[]) {
+      const left = [...booked[kind]]
+      const of = (wanted: Entry['end']) =>
+        this.entries[kind].filter(({ end }) => end === wanted).map(({ what }) => what)
+      for (const what of of('saved')) {
+        if (!left.includes(what)) expect.fail(`${kind} ${what}: told as saved, and not in the books: ${booked[kind]}`)
+        left.splice(left.indexOf(what), 1)
+      }
+      const doubts = of('doubt')
+      for (const what of left) {
+        if (!doubts.includes(what)) expect.fail(`${kind} ${what}: in the books, and nobody was told so, or only once`)
+        doubts.splice(doubts.indexOf(what), 1)
+      }
+    }
+    for (const [id, end] of this.answers) expect(this.#requests.find((one) => one.id === id)?.status).toBe(end)
+    const moved = [
+      ...this.#expenses.filter((one) => one.payment_method === 'cash').map(({ amount }) => -amount),
+      ...this.#payments.filter((one) => one.payment_method === 'Cash').map(({ amount }) => -amount),
+      ...this.#deposits.filter(({ status }) => status === 'approved').map(({ amount }) => -amount),
+      ...this.#requests
+        .filter(({ status, requester }) => status === 'approved' && requester.phone === MANAGER)
+        .map(({ amount }) => amount),
+      ...this.#requests
+        .filter(({ status, requestedFrom }) => status === 'approved' && requestedFrom.phone === MANAGER)
+        .map(({ amount }) => -amount),
+    ]
+    expect(this.#balance).toBe(moved.reduce((sum, one) => sum + one, this.#start))
+  }
+
+  /** Sends what he means, until it is clear or he goes away. What comes back of an earlier time goes first. */
+  async #enter(kind: Kind, what: string, isOverMidnight: boolean, tries: Trouble[], form: Form, place = '') {
+    const { phone } = this
+    const all = this.entries[kind]
+    const doubt = all.find((one) => one.end === 'doubt' && one.what.startsWith(place))
+    const { app } = phone
+    if (form.isLocked()) expect(form.shown()).toBe(doubt?.what)
+    else if (doubt) expect.fail(`${kind} ${doubt.what} may be in the books, and the form begins without it`)
+    else {
+      form.fill()
+      expect(form.shown()).toBe(what)
+      if (isOverMidnight) await phone.sleepUntil('00:10')
+    }
+    const entry = doubt ?? { what, end: 'doubt' }
+    if (!doubt) all.push(entry)
+    for (const trouble of tries) {
+      await phone.during(trouble, form.call, form.send)
+      entry.end = phone.app === app ? form.end() : 'doubt'
+      if (entry.end === 'saved' || phone.app !== app) return
+    }
+  }
+
+  get #evening(): IsoDay {
+    return new Date(this.phone.clock.now().getTime() + 1.5 * HOUR_MS).toISOString().slice(0, 10) as IsoDay
+  }
+
+  get #balance(): number {
+    const { world } = this.phone
+    return world.get(CashBook).balance(world.get(People).known(MANAGER))
+  }
+
+  get #requests() {
+    return this.phone.world.get(CashRequests).all
+  }
+  get #deposits() {
+    return this.phone.world.get(CashDeposits).all.filter((one) => this.#isNew(one) && one.person.phone === MANAGER)
+  }
+  get #expenses() {
+    const me = this.phone.world.get(People).known(MANAGER).id
+    return this.phone.world.get(Expenses).all.filter((one) => this.#isNew(one) && one.created_by === me)
+  }
+  get #payments() {
+    return this.phone.world.get(Suppliers).entries.filter((one) => this.#isNew(one))
+  }
+  get #records(): readonly { readonly id: string }[] {
+    const { world } = this.phone
+    return [
+      ...world.get(CashRequests).all,
+      ...world.get(CashDeposits).all,
+      ...world.get(Expenses).all,
+      ...world.get(Suppliers).entries,
+    ]
+  }
+  /** Empty while its first set is made. */
+  #isNew = ({ id }: { readonly id: string }) => !this.#known.has(id)
+  #supplier = (id: string) => this.phone.world.get(Suppliers).all.find((one) => one.id === id)?.name
+}
+
+const endOf = (state: string): Entry['end'] => (state === 'saved' || state === 'refused' ? state : 'doubt')
+
+/** He tries again until it is clear, or goes away. */
+const tries = fc.array(troubles, { minLength: 1, maxLength: 3 })
+/** Few, so that equal ones come often. */
+const rupees = fc.constantFrom(120, 500, 92.5)
+const note = fc.constantFrom('Ice', 'Tea')
+
+walk('cash and deposits', {
+  shop: fc.constant(0),
+  begin: async () => new Keeper(await Handset.of(MANAGER)),
+  steps: {
+    spend: [rupees, note, fc.constantFrom('cash', 'upi'), fc.boolean(), tries],
+    ask: [fc.constantFrom(OWNER, ASSISTANT), rupees, tries],
+    deposit: [fc.integer({ min: 1, max: 3 }), fc.boolean(), tries],
+    pay: [fc.nat(1), rupees, fc.constantFrom('Cash', 'UPI'), tries],
+    beAsked: [rupees],
+    answer: [fc.nat(1), fc.array(fc.constantFrom(undefined, 'No'), { minLength: 1 }), tries],
+    alsoSpent: [rupees, note],
+    decide: [fc.boolean()],
+    restart: [fc.boolean()],
+    pass: [],
+    sleep: [fc.constantFrom('02:00', '11:00')],
+  },
+  often: { spend: 3, deposit: 3, pay: 2, ask: 2, answer: 2 },
+})
