@@ -12,10 +12,13 @@ export const OWNER = '9000000001'
 export const MANAGER = '9000000003'
 export const SALESMAN = '9000000006'
 
-/** The app on a phone in memory, with the stand-in behind it and one clock for both. */
-export function testApp<Given extends Partial<Platform>>(given: Given = {} as Given) {
-  const clock = testClock()
-  const world = new World({ clock })
+/** The app on a phone in memory, with the stand-in behind it and one clock for both. `beside`: another phone in that world. */
+export function testApp<Given extends Partial<Platform>>(
+  given: Given = {} as Given,
+  beside?: { readonly clock: ReturnType<typeof testClock>; readonly world: World },
+) {
+  const clock = beside?.clock ?? testClock()
+  const world = beside?.world ?? new World({ clock })
   const windows = testPhoneWindows()
   /** Every request that left the phone, as "GET /api/shops". */
   const sent: string[] = []

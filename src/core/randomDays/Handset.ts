@@ -1,7 +1,9 @@
 import fc, { type Arbitrary } from 'fast-check'
 import { testPhone } from '#backend/testPhone.ts'
+import type { World } from '#backend/World.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
+import type { Platform } from '#platform/Platform.ts'
 import { App } from '../App.ts'
 import { signIn, testApp } from '../testApp.ts'
 import { fullFiles } from './fullFiles.ts'
@@ -37,6 +39,9 @@ const TURNS = 20
 /** What isn't there by then waits for a time-out. */
 const SOON_MS = 10_000
 
+const phoneWith = <Given extends Partial<Platform>>(given: Given, beside: Parameters<typeof testApp>[1]) =>
+  testApp({ ...given, lifecycle: testLifecycle() }, beside)
+
 /**
  * The phone in a shopkeeper's hand, with the stand-in behind it. Its app may die at any moment, and starts again with what
  * lies on the disk.
@@ -47,18 +52,28 @@ export class Handset {
   onRestart = () => {}
   readonly #files = fullFiles(() => this.clock.now().getTime())
   readonly #network = testConnectivity()
-  readonly #phone = testApp({ lifecycle: testLifecycle(), files: this.#files, connectivity: this.#network })
-  readonly world = this.#phone.world
-  readonly clock = this.#phone.clock
-  readonly sent = this.#phone.sent
+  readonly #phone: ReturnType<typeof phoneWith>
+  readonly world: World
+  readonly clock: ReturnType<typeof phoneWith>['clock']
+  readonly sent: readonly string[]
   #kills: (() => void)[] = []
   #lives = 0
   /** Calls that have arrived, or will, without their sender's knowing it. */
   readonly #arrived = new Set<string>()
 
-  /** In the hand of a manager unless said. */
-  static async of(person = '9000000003'): Promise<Handset> {
-    const handset = new Handset()
+  private constructor(beside?: Handset) {
+    this.#phone = phoneWith({ files: this.#files, connectivity: this.#network }, beside)
+    const { world, clock, sent, platform } = this.#phone
+    this.world = world
+    this.clock = clock
+    this.sent = sent
+    const deviceId = `dev_${crypto.randomUUID()}`
+    if (beside) platform.device.deviceId = async () => deviceId
+  }
+
+  /** In the hand of a manager unless said. `beside`: another one in the same shops, for two people or one with two phones. */
+  static async of(person = '9000000003', beside?: Handset): Promise<Handset> {
+    const handset = new Handset(beside)
     await signIn(handset.#phone, person)
     handset.#start()
     return handset

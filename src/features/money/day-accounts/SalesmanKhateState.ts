@@ -20,6 +20,7 @@ import type { Expense } from '#data/money/expenses/Expense.ts'
 import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import type { Loading } from '#kit/layout/LoadView.tsx'
+import type { DayReportInput } from './doors.ts'
 
 /** The user's own report of the day. */
 type OwnReport = { readonly receipt: DeclReceipt | undefined } | 'noGroup' | 'notAvailable' | 'forbidden'
@@ -87,6 +88,13 @@ export class SalesmanKhateState extends InApp {
   get receipt(): DeclReceipt | undefined {
     const { value } = this.report
     return typeof value === 'object' ? value.receipt : undefined
+  }
+
+  /** What the form begins with that writes this day's report. */
+  get toWrite(): Pick<DayReportInput, 'day' | 'existing' | 'isKept'> {
+    const { value, hasFailed } = this.report
+    const existing = this.receipt ?? (typeof value === 'object' && !hasFailed ? 'none' : undefined)
+    return { day: this.day, existing, isKept: hasFailed }
   }
 
   /** Loads all anew, and takes the old figures away: the user may just have changed them. */

@@ -63,9 +63,7 @@ export default observer(function V2SalesmanKhate({ shop, role = 'salesman' }: Ow
     if (chosen) void state.show(chosen)
   }
   const write = async () => {
-    const { value, hasFailed } = state.report
-    const existing = state.receipt ?? (typeof value === 'object' && !hasFailed ? 'none' : undefined)
-    const sent = await open(dayReportForm, { shopId, shopName, role, day, existing, isKept: hasFailed })
+    const sent = await open(dayReportForm, { shopId, shopName, role, ...state.toWrite })
     if (sent) await state.showSent(sent)
   }
   return (

@@ -1,0 +1,192 @@
+import fc from 'fast-check'
+import { expect } from 'vitest'
+import { Declarations } from '#backend/chat/Declarations.ts'
+import { Shops } from '#backend/shops/Shops.ts'
+import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { walk } from '#core/randomDays/walk.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
+import { DayReportState } from './DayReportState.ts'
+import { JaanchState } from './JaanchState.ts'
+import { SalesmanKhateState } from './SalesmanKhateState.ts'
+
+const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
+const DAY_MS = 86_400_000
+const POST = 'POST /api/chat/groups'
+
+/** What he has written on one of his phones of a day's cash, and when. */
+interface Written {
+  readonly cash: string
+  readonly at: number
+}
+
+interface Report extends Written {
+  readonly day: IsoDay
+  end: 'recorded' | 'doubt' | 'refused'
+}
+
+/** A salesman with two phones, who reports two days, and corrects himself; and a manager who looks at it. */
+class Salesman {
+  readonly phones: readonly Handset[]
+  readonly manager: Handset
+  readonly shop: { readonly id: string; readonly name: string }
+  readonly days: readonly [IsoDay, IsoDay]
+  readonly reports: Report[] = []
+  /** By phone and day: what he has typed, and not sent. */
+  readonly typed = new Map<string, Written>()
+  /** By phone and day: the newest report that this phone has seen. */
+  readonly seen = new Map<string, Written | undefined>()
+  readonly #known: ReadonlySet<string>
+
+  constructor(phones: readonly Handset[], manager: Handset) {
+    this.phones = phones
+    this.manager = manager
+    this.shop = manager.world.get(Shops).all[0]!
+    const day = (ago: number) =>
+      new Date(manager.clock.now().getTime() - ago * DAY_MS).toISOString().slice(0, 10) as IsoDay
+    this.days = [day(0), day(1)]
+    this.#known = new Set(manager.world.get(Declarations).all.map(({ id }) => id))
+  }
+
+  /** `moves`: he notices that he has written it for the wrong day. */
+  async write(which: number, at: 0 | 1, cash: string, isOffline: boolean, moves: boolean, tries: Trouble[]) {
+    const phone = this.phones[which]!
+    const { app } = phone
+    let day = this.days[at]
+    const own = new SalesmanKhateState(app, this.shop.id)
+    if (isOffline) phone.world.switches.fail({ path: '/', status: 504, times: 999 })
+    await phone.until(own.show(day))
+    const form = new DayReportState(app, {
+      shopId: this.shop.id,
+      shopName: this.shop.name,
+      role: 'salesman',
+      ...own.toWrite,
+    })
+    const leave = form.start()
+    await phone.pass(2000)
+    phone.world.switches.clear()
+    if (!isOffline) this.seen.set(`${which} ${day}`, this.#newest(day))
+    const shown = this.#shown(which, day)
+    // Without a line this phone may have forgotten what it has seen.
+    if (!isOffline || this.typed.has(`${which} ${day}`)) expect(form.fields.cash.text, `on opening ${day}`).toBe(shown)
+    if (cash !== '') {
+      form.fields.cash.type(cash)
+      this.typed.set(`${which} ${day}`, { cash, at: this.#now })
+      await phone.pass(1000)
+    }
+    if (moves && cash !== '') {
+      const other = this.days[1 - at]!
+      const there = this.typed.get(`${which} ${other}`)
+      await phone.until(form.show(other))
+      await phone.pass(1000)
+      if (!there) {
+        this.typed.set(`${which} ${other}`, this.typed.get(`${which} ${day}`)!)
+        this.typed.delete(`${which} ${day}`)
+      }
+      day = other
+      expect(form.fields.cash.text, `after moving to ${day}`).toBe(this.typed.get(`${which} ${day}`)!.cash)
+    }
+    for (const trouble of tries) {
+      const draft = form.check()
+      if (!draft) break
+      const report: Report = { day, cash: form.fields.cash.text, at: this.#now, end: 'doubt' }
+      const before = this.#all.length
+      this.reports.push(report)
+      const receipt = await phone.during(trouble, POST, () => form.submit(draft))
+      if (phone.app !== app) break
+      if (receipt) {
+        report.end = 'recorded'
+        this.typed.delete(`${which} ${day}`)
+        expect(this.#newest(day)?.cash).toBe(report.cash)
+        expect(this.#all.length).toBeGreaterThanOrEqual(before)
+        break
+      }
+    }
+    if (phone.app === app) leave()
+    await phone.pass(90_000)
+  }
+
+  async check(at: 0 | 1, isSeen: boolean, tries: Trouble[]) {
+    const { manager } = this
+    const state = new JaanchState(manager.app, this.shop.id)
+    await manager.until(state.show(this.days[at]))
+    const { value } = state.reports
+    const mine = typeof value === 'object' && value.receipts.find(({ id }) => !this.#known.has(id))
+    if (!mine) return
+    for (const trouble of tries) {
+      const { app } = manager
+      const end = await manager.during(trouble, POST, () => state.review(mine, isSeen, isSeen ? '' : 'Why?'))
+      if (manager.app !== app) return
+      if (end !== 'recorded') continue
+      const { review } = this.#all.find(({ id }) => id === mine.id)!
+      expect(review?.state).toBe(isSeen ? 'acknowledged' : 'questioned')
+      return
+    }
+  }
+
+  restart = (which: number, isWarned: boolean) => this.phones[which]!.restart(isWarned)
+  pass = () => this.manager.pass()
+  sleep = (time: string) => this.manager.sleepUntil(time)
+
+  /** Each report is there once, and the last one that he was told of is the one that counts. */
+  async close() {
+    await this.manager.pass()
+    for (const day of this.days) {
+      const left = this.#all.filter(({ body }) => body.business_date === day).map(({ body }) => this.#cashIn(body))
+      const mine = this.reports.filter((one) => one.day === day)
+      for (const { cash } of mine.filter(({ end }) => end === 'recorded')) {
+        if (!left.includes(cash)) expect.fail(`${day}: ${cash} was told as recorded, and isn't there`)
+        left.splice(left.indexOf(cash), 1)
+      }
+      const doubts = mine.filter(({ end }) => end === 'doubt').map(({ cash }) => cash)
+      for (const cash of left) {
+        if (!doubts.includes(cash)) expect.fail(`${day}: ${cash} is there, and was sent only once or never`)
+        doubts.splice(doubts.indexOf(cash), 1)
+      }
+      const last = mine.findLastIndex(({ end }) => end === 'recorded')
+      if (last < 0) continue
+      const mayCount = [mine[last], ...mine.slice(last + 1)].map((one) => one!.cash)
+      expect(mayCount, `what counts for ${day}`).toContain(this.#newest(day)?.cash)
+    }
+  }
+
+  /** What he typed here last, unless he has reported something since. */
+  #shown(which: number, day: IsoDay): string {
+    const [typed, seen] = [this.typed.get(`${which} ${day}`), this.seen.get(`${which} ${day}`)]
+    return (typed && (!seen || typed.at > seen.at) ? typed : seen)?.cash ?? ''
+  }
+
+  #newest(day: IsoDay): Written | undefined {
+    const last = this.#all.findLast(({ body }) => body.business_date === day)
+    return last && { cash: this.#cashIn(last.body), at: Date.parse(last.recordedAt) }
+  }
+
+  #cashIn = (body: { cash_received_paise: number }) => `${body.cash_received_paise / 100}`
+
+  get #all() {
+    return this.manager.world.get(Declarations).all.filter(({ id }) => !this.#known.has(id))
+  }
+  get #now() {
+    return this.manager.clock.now().getTime()
+  }
+}
+
+const tries = fc.array(troubles, { maxLength: 3 })
+const phone = fc.nat(1)
+const day = fc.constantFrom(0 as const, 1 as const)
+
+walk("a day's report", {
+  shop: fc.constant(0),
+  begin: async () => {
+    const first = await Handset.of(SALESMAN)
+    return new Salesman([first, await Handset.of(SALESMAN, first)], await Handset.of(MANAGER, first))
+  },
+  steps: {
+    write: [phone, day, fc.constantFrom('', '1500', '2000', '3000'), fc.boolean(), fc.boolean(), tries],
+    check: [day, fc.boolean(), tries],
+    restart: [phone, fc.boolean()],
+    pass: [],
+    sleep: [fc.constantFrom('00:30', '11:00')],
+  },
+  often: { write: 6 },
+  mostSteps: 12,
+})
