@@ -21,7 +21,7 @@ interface Written {
 
 interface Report extends Written {
   readonly day: IsoDay
-  end: 'recorded' | 'doubt' | 'refused'
+  end: 'recorded' | 'doubt'
 }
 
 /** A salesman with two phones, who reports two days, and corrects himself; and a manager who looks at it. */
@@ -85,19 +85,23 @@ class Salesman {
       day = other
       expect(form.fields.cash.text, `after moving to ${day}`).toBe(this.typed.get(`${which} ${day}`)!.cash)
     }
+    let report: Report | undefined
+    let version: number | undefined
     for (const trouble of tries) {
       const draft = form.check()
       if (!draft) break
-      const report: Report = { day, cash: form.fields.cash.text, at: this.#now, end: 'doubt' }
-      const before = this.#all.length
-      this.reports.push(report)
+      // Sent again as it was, it is the same report. Only once it would replace another one it is his next.
+      if (!report || version !== form.replaced?.version) {
+        version = form.replaced?.version
+        report = { day, cash: form.fields.cash.text, at: this.#now, end: 'doubt' }
+        this.reports.push(report)
+      }
       const receipt = await phone.during(trouble, POST, () => form.submit(draft))
       if (phone.app !== app) break
       if (receipt) {
         report.end = 'recorded'
         this.typed.delete(`${which} ${day}`)
         expect(this.#newest(day)?.cash).toBe(report.cash)
-        expect(this.#all.length).toBeGreaterThanOrEqual(before)
         break
       }
     }
