@@ -98,6 +98,10 @@ class Salesman {
       }
       const receipt = await phone.during(trouble, POST, () => form.submit(draft))
       if (phone.app !== app) break
+      const others = this.reports.some((one) => one !== report && one.end === 'doubt')
+      if (!receipt && trouble === 'none' && !isOffline && !moves && !others) {
+        expect.fail(`${day}: ${report.cash} isn't taken: ${form.sending.error}`)
+      }
       if (receipt) {
         report.end = 'recorded'
         this.typed.delete(`${which} ${day}`)
