@@ -11,6 +11,8 @@ import { SalesmanKhateState } from './SalesmanKhateState.ts'
 
 const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
 const DAY_MS = 86_400_000
+/** Until then a request may still arrive. */
+const LATE_MS = 500_000
 const POST = 'POST /api/chat/groups'
 
 /** What he has written on one of his phones of a day's cash, and when. */
@@ -96,9 +98,11 @@ class Salesman {
         report = { day, cash: form.fields.cash.text, at: this.#now, end: 'doubt' }
         this.reports.push(report)
       }
+      // What wasn't taken lies there as if he had just typed it.
+      this.typed.set(`${which} ${day}`, report)
       const receipt = await phone.during(trouble, POST, () => form.submit(draft))
       if (phone.app !== app) break
-      const others = this.reports.some((one) => one !== report && one.end === 'doubt')
+      const others = this.reports.some((one) => one !== report && this.#now - one.at < LATE_MS)
       if (!receipt && trouble === 'none' && !isOffline && !moves && !others) {
         expect.fail(`${day}: ${report.cash} isn't taken: ${form.sending.error}`)
       }
