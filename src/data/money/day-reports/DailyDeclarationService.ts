@@ -81,6 +81,8 @@ export class DailyDeclarationService extends InApp {
     const isProved =
       receipt?.groupId === groupId && receipt.actorId === actorId && matchesDraft(receipt, draft, clientId)
     if (!isProved) return { outcome: 'uncertain' }
+    // An earlier try had arrived, and his other phone has replaced it since: told as recorded, these figures count nowhere.
+    if (receipt.superseded) return { outcome: 'versionConflict' }
     this.#last.keep(receipt)
     return { outcome: 'recorded', receipt }
   }

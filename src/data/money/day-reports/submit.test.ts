@@ -56,6 +56,16 @@ test('after a lost answer the same report is recorded once; other figures are an
   expect([await submit(300, 2), reports.length]).toEqual(['recorded', before + 3])
 })
 
+test('a report that his other phone has replaced since a lost answer isn’t told as recorded', async () => {
+  const { order, submit, reports, world, group } = await phone()
+  await order('fail', { ...POST, cut: true })
+  expect(await submit(100)).toBe('uncertain')
+  const { person, body } = reports.at(-1)!
+  const newer = { ...body, client_declaration_id: 'other phone', cash_received_paise: 200, expected_version: 1 }
+  world.get(Declarations).record(person, group, newer)
+  expect([await submit(100), await submit(100, 2)]).toEqual(['versionConflict', 'recorded'])
+})
+
 test('only an answer about this very report proves it', async () => {
   const { order, submit, service, group, draft, kept } = await phone()
   const { receipt } = await service.submit(group.id, draft(100))

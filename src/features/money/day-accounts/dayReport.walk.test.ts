@@ -55,7 +55,7 @@ class Salesman {
     const { app } = phone
     let day = this.days[at]
     const own = new SalesmanKhateState(app, this.shop.id)
-    if (isOffline) phone.world.switches.fail({ path: '/', status: 504, times: 999 })
+    phone.connect(!isOffline)
     await phone.until(own.show(day))
     const form = new DayReportState(app, {
       shopId: this.shop.id,
@@ -65,7 +65,7 @@ class Salesman {
     })
     const leave = form.start()
     await phone.pass(2000)
-    phone.world.switches.clear()
+    phone.connect(true)
     if (!isOffline) this.seen.set(`${which} ${day}`, this.#newest(day))
     const shown = this.#shown(which, day)
     // Without a line this phone may have forgotten what it has seen.
@@ -103,7 +103,7 @@ class Salesman {
       const receipt = await phone.during(trouble, POST, () => form.submit(draft))
       if (phone.app !== app) break
       const others = this.reports.some((one) => one !== report && this.#now - one.at < LATE_MS)
-      if (!receipt && trouble === 'none' && !isOffline && !moves && !others) {
+      if (!receipt && trouble === 'none' && !isOffline && !(moves && cash) && !others) {
         expect.fail(`${day}: ${report.cash} isn't taken: ${form.sending.error}`)
       }
       if (receipt) {
@@ -182,7 +182,8 @@ class Salesman {
   }
 }
 
-const tries = fc.array(troubles, { maxLength: 3 })
+/** He leaves without sending it, or tries until it is clear. */
+const tries = fc.oneof(fc.constant([]), fc.array(troubles, { minLength: 2, maxLength: 3 }))
 const phone = fc.nat(1)
 const day = fc.constantFrom(0 as const, 1 as const)
 
