@@ -50,7 +50,7 @@ class Salesman {
   }
 
   /** `moves`: he notices that he has written it for the wrong day. */
-  async write(which: number, at: 0 | 1, cash: string, isOffline: boolean, moves: boolean, tries: Trouble[]) {
+  async write(which: number, at: 0 | 1, cash: string, isOffline: boolean, moves: boolean, tries: readonly Trouble[]) {
     const phone = this.phones[which]!
     const { app } = phone
     let day = this.days[at]
@@ -117,7 +117,7 @@ class Salesman {
     await phone.pass(90_000)
   }
 
-  async check(at: 0 | 1, isSeen: boolean, tries: Trouble[]) {
+  async check(at: 0 | 1, isSeen: boolean, tries: readonly Trouble[]) {
     const { manager } = this
     const state = new JaanchState(manager.app, this.shop.id)
     await manager.until(state.show(this.days[at]))
