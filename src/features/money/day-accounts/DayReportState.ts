@@ -218,15 +218,17 @@ export class DayReportState extends InApp {
   }
 
   /**
-   * Whether the user's report was sent after this was typed, perhaps from another phone. The server's time is known to
-   * some seconds only, and what he has typed right after a try whose answer was lost is newer.
+   * Whether the user's report was sent after this was typed, perhaps from another phone. The form may have stood open here
+   * since before that, and what he has typed into it later is newer all the same.
    */
   private isOlder({ isBlind, version, savedAt }: TypedReport): boolean {
     const { replaced } = this
-    if (!isBlind) return version !== replaced?.version
+    if (!isBlind && version === replaced?.version) return false
     const sentAt = readZonedTime(replaced?.json.recorded_at)
-    const typedAt = this.app.get(ServerClock).at(savedAt)
-    return sentAt !== undefined && typedAt.getTime() + MINUTE_MS < sentAt.getTime()
+    if (!sentAt) return !isBlind
+    const typedAt = this.app.get(ServerClock).at(savedAt).getTime()
+    // The server's time is known to some seconds only, and what he has typed right after a try whose answer was lost is newer.
+    return typedAt + (isBlind ? MINUTE_MS : 0) < sentAt.getTime()
   }
 
   /** The shop's group, or a sentence that tells why there is none. */

@@ -49,8 +49,15 @@ class Salesman {
     this.#known = new Set(manager.world.get(Declarations).all.map(({ id }) => id))
   }
 
-  /** `moves`: he notices that he has written it for the wrong day. */
-  async write(which: number, at: 0 | 1, cash: string, isOffline: boolean, moves: boolean, tries: readonly Trouble[]) {
+  /** `moves`: he notices that he has written it for the wrong day. `meanwhile`: what he sends from his other phone. */
+  async write(
+    which: number,
+    at: 0 | 1,
+    [meanwhile, cash]: readonly [string, string],
+    isOffline: boolean,
+    moves: boolean,
+    tries: readonly Trouble[],
+  ) {
     const phone = this.phones[which]!
     const { app } = phone
     let day = this.days[at]
@@ -70,6 +77,7 @@ class Salesman {
     const shown = this.#shown(which, day)
     // Without a line this phone may have forgotten what it has seen.
     if (!isOffline || this.typed.has(`${which} ${day}`)) expect(form.fields.cash.text, `on opening ${day}`).toBe(shown)
+    if (meanwhile) await this.write(1 - which, at, ['', meanwhile], false, false, ['none', 'none'])
     if (cash !== '') {
       form.fields.cash.type(cash)
       this.typed.set(`${which} ${day}`, { cash, at: this.#now })
@@ -103,7 +111,7 @@ class Salesman {
       const receipt = await phone.during(trouble, POST, () => form.submit(draft))
       if (phone.app !== app) break
       const others = this.reports.some((one) => one !== report && this.#now - one.at < LATE_MS)
-      if (!receipt && trouble === 'none' && !isOffline && !(moves && cash) && !others) {
+      if (!receipt && trouble === 'none' && !isOffline && !meanwhile && !(moves && cash) && !others) {
         expect.fail(`${day}: ${report.cash} isn't taken: ${form.sending.error}`)
       }
       if (receipt) {
@@ -114,7 +122,8 @@ class Salesman {
       }
     }
     if (phone.app === app) leave()
-    await phone.pass(90_000)
+    own.stop()
+    await this.#later()
   }
 
   async check(at: 0 | 1, isSeen: boolean, tries: readonly Trouble[]) {
@@ -161,6 +170,13 @@ class Salesman {
     }
   }
 
+  /** Minutes later, without each second of them: most of a walk's time would go there. */
+  async #later() {
+    const { clock } = this.manager
+    clock.set(new Date(this.#now + 90_000))
+    await clock.move(0)
+  }
+
   /** What he typed here last, unless he has reported something since. */
   #shown(which: number, day: IsoDay): string {
     const [typed, seen] = [this.typed.get(`${which} ${day}`), this.seen.get(`${which} ${day}`)]
@@ -194,7 +210,14 @@ walk("a day's report", {
     return new Salesman([first, await Handset.of(SALESMAN, first)], await Handset.of(MANAGER, first))
   },
   steps: {
-    write: [phone, day, fc.constantFrom('', '1500', '2000', '3000'), fc.boolean(), fc.boolean(), tries],
+    write: [
+      phone,
+      day,
+      fc.tuple(fc.constantFrom('', '', '', '700'), fc.constantFrom('', '1500', '2000', '3000')),
+      fc.boolean(),
+      fc.boolean(),
+      tries,
+    ],
     check: [day, fc.boolean(), tries],
     restart: [phone, fc.boolean()],
     pass: [],
