@@ -217,7 +217,7 @@ class StockKeeper {
     write((one) => one.typeSize(size))
     write((one) => one.typeQuantity(String(bottles)))
     const known = this.shop.find(({ product }) => isSame(product, { name, size }))?.product
-    this.#work.added.push({ name, size, productId: known?.id, bottles })
+    this.#work.added.push({ name, size, productId: known?.id, bottles, isTyped: true })
     await this.phone.pass(1000)
   }
 

@@ -11,6 +11,8 @@ import { transferDecision } from '#data/stock/transfers/transferDecision.ts'
 import { TransferState } from './TransferState.ts'
 
 const MANAGER = '9000000003'
+const DAY_MS = 24 * 3_600_000
+const INDIA_MS = 5.5 * 3_600_000
 
 /** "2 3": so many bottles of the first and of the second good. */
 type Lines = Map<string, number>
@@ -35,6 +37,8 @@ class Sender {
   /** Whom he has chosen on this page. */
   receiver: string | undefined
   #page: TransferState | undefined
+  /** When he has typed last for each shop. */
+  readonly #touched = new Map<string, Date>()
 
   constructor(goods: ReturnType<typeof onShelf>, phone: Handset) {
     const { world } = phone
@@ -65,6 +69,9 @@ class Sender {
     await this.phone.pass(2000)
     if (this.receiver && !page.request.saving.locked) expect(this.#name(page.to?.id)).toBe(this.#name(this.receiver))
     const shown = page.lines.map(({ productId }) => productId)
+    // What nobody has touched for a day is forgotten.
+    const rest = this.phone.clock.now().getTime() - (this.#touched.get(shop.id)?.getTime() ?? 0)
+    if (shown.length === 0 && rest >= DAY_MS) this.typed.delete(shop.id)
     if (!this.doubts.has(shop.id)) expect(shown).toEqual([...(this.typed.get(shop.id)?.keys() ?? [])])
   }
 
@@ -83,9 +90,11 @@ class Sender {
     const { product } = this.goods[good % this.goods.length]!
     if (!from || request.saving.locked) return
     const available = this.shelves.bottles(from.id, product.id)!
+    const before = page.lines
     page.add({ productId: product.id, productName: product.name, size: product.size, available })
     page.setQuantity(product.id, bottles)
     const typed = this.typed.get(from.id) ?? new Map()
+    if (JSON.stringify(page.lines) !== JSON.stringify(before)) this.#touched.set(from.id, this.phone.clock.now())
     this.typed.set(from.id, typed.set(product.id, bottles))
     await this.phone.pass(1000)
   }
@@ -95,7 +104,7 @@ class Sender {
     const { from, to, request } = page
     if (!page.isReady || !from || !to) return
     const lines = page.toSend.map(({ productId, quantity }) => `${productId.slice(-1)}: ${quantity}`)
-    const what = `${this.#name(from.id)} to ${this.#name(to.id)}, ${lines}`
+    const what = `${page.day}, ${this.#name(from.id)} to ${this.#name(to.id)}, ${lines}`
     const doubt = this.doubts.get(from.id)
     if (doubt) expect(what).toBe(doubt.what)
     const one = doubt ?? { what, isSure: false }
@@ -128,6 +137,13 @@ class Sender {
   sell(which: number, good: number, bottles: number) {
     const { product } = this.goods[good % this.goods.length]!
     this.shelves.others((shelves) => shelves.move(this.shops[which]!.id, product.id, -bottles))
+  }
+
+  /** The page stays open meanwhile: its day is the one on which he has begun. */
+  async sleepUntil(time: string) {
+    const day = this.#page?.day
+    await this.phone.sleepUntil(time)
+    expect(this.#page?.day).toBe(day)
   }
 
   restart = (isWarned: boolean) => this.phone.restart(isWarned)
@@ -167,9 +183,10 @@ class Sender {
 
   #name = (id: string | undefined) => this.shops.find((shop) => shop.id === id)?.name
 
-  #told = ({ fromShopId, toShopId, lines }: Transfer) => {
+  #told = ({ day, fromShopId, toShopId, lines }: Transfer) => {
     const told = lines.map(({ productId, quantity }) => `${productId.slice(-1)}: ${quantity}`)
-    return `${this.#name(fromShopId)} to ${this.#name(toShopId)}, ${told}`
+    const there = new Date(Date.parse(day) + INDIA_MS).toISOString().slice(0, 10)
+    return `${there}, ${this.#name(fromShopId)} to ${this.#name(toShopId)}, ${told}`
   }
 }
 
@@ -186,6 +203,7 @@ walk('bottles between shops', {
     send: [troubles],
     decide: [fc.nat(3), fc.constantFrom('approved', 'rejected'), troubles],
     sell: [shop, good, fc.integer({ min: -9, max: 9 })],
+    sleepUntil: [fc.constantFrom('23:50', '00:10', '04:10')],
     restart: [fc.boolean()],
     pass: [],
   },

@@ -215,6 +215,10 @@ export class ReviewProduct {
     return votingDisagreement || Object.values(fieldConfidence).some((confidence) => confidence < this.threshold)
   }
 
+  goesOnIn(lines: readonly ReviewProduct[]) {
+    this.lines = lines
+  }
+
   /** An emptied field says that nobody has counted. */
   type(text: string) {
     this.typed = text || this.readQuantity !== undefined ? text : undefined

@@ -65,7 +65,7 @@ export function buildReview(result: SmartStockResult, known: KnownGoods) {
 /** The register may go on with a product on another line: name and quantity both come from the first that has bottles. */
 function oneOf(lines: readonly ReviewProduct[]): ReviewProduct {
   const row = lines.find(({ quantity }) => quantity) ?? lines.find(({ quantity }) => quantity === 0) ?? lines[0]!
-  row.lines = lines.filter((line) => line !== row)
+  row.goesOnIn(lines.filter((line) => line !== row))
   return row
 }
 
