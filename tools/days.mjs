@@ -1,6 +1,6 @@
 import { existsSync, mkdirSync, readdirSync, readFileSync, rmSync } from 'node:fs'
 import { availableParallelism } from 'node:os'
-import { join, relative } from 'node:path'
+import { basename, join, relative } from 'node:path'
 import { install, root, run, stop } from './project.mjs'
 
 const { PROCESSES = availableParallelism(), SEED, SECONDS = 60 } = process.env
@@ -15,7 +15,8 @@ if (walks.length === 0) stop(`No walk is called so. There are:\n  ${all.join('\n
 
 const folder = join(root, '.cache', 'days')
 mkdirSync(folder, { recursive: true })
-let days = 0
+/** How many each walk has gone through. */
+const days = new Map()
 let rounds = 0
 let isOver = false
 for (const signal of ['SIGINT', 'SIGTERM']) {
@@ -34,7 +35,8 @@ else {
 async function walkOn(process) {
   while (!isOver) {
     await walkOnce([walks[rounds++ % walks.length]], Math.floor(Math.random() * 2 ** 31), SECONDS, process)
-    console.log(`${new Date().toTimeString().slice(0, 5)}  ${days} days, ${faults.size} faults`)
+    const walked = [...days].map(([walk, count]) => `${walk} ${count}`).join(', ')
+    console.log(`${new Date().toTimeString().slice(0, 5)}  ${faults.size} faults; days: ${walked}`)
   }
 }
 
@@ -53,7 +55,8 @@ async function walkOnce(paths, seed, seconds, process) {
   for (const { name, message, assertionResults } of JSON.parse(readFileSync(report, 'utf8')).testResults) {
     if (message) tell(relative(root, name), message, message)
     for (const { fullName, status, meta, failureMessages } of assertionResults) {
-      days += meta.days ?? 0
+      const walk = basename(name, '.walk.test.ts')
+      days.set(walk, (days.get(walk) ?? 0) + (meta.days ?? 0))
       if (status === 'failed') tell(fullName, meta.found ?? failureMessages.join('\n'), meta.why ?? '')
     }
   }
