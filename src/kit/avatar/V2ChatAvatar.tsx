@@ -1,4 +1,8 @@
+import { observer } from 'mobx-react-lite'
 import type { CSSProperties, FunctionComponent, SVGProps } from 'react'
+import { ownWords } from '#data/people/shops/ownWords.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { BankIcon, BanknotesIcon, BubblesIcon, GroupIcon, LongReceiptIcon, PersonIcon } from '../icons.ts'
 import { definePiece } from '../stack/definePiece.tsx'
 import { avatarPalette } from './avatarPalette.ts'
@@ -30,9 +34,11 @@ const icons: Record<Exclude<V2AvatarKind, 'shop'>, FunctionComponent<SVGProps<SV
 const AvatarPhoto = definePiece<{ url: string; size: number }>(() => import(`./AvatarPhoto.tsx`))
 
 /** A person, a shop or a group, the same on every phone. Its name stands beside it, so it isn't read aloud. */
-export function V2ChatAvatar({ seed, name, kind, size = 40, photo }: V2ChatAvatarProps) {
+export const V2ChatAvatar = observer(function V2ChatAvatar({ seed, name, kind, size = 40, photo }: V2ChatAvatarProps) {
   const { ink, tint } = avatarPalette(seed)
-  const initials = initialsOf(name)
+  const { shops } = useApp().get(ShopSelectionProvider)
+  // Seven shops of one firm would all have the same picture.
+  const initials = initialsOf(kind === 'person' || kind === 'custom' ? name : ownWords(name, shops))
   const style = { '--size': `${size}px`, '--ink': ink, '--tint': tint } as CSSProperties
   return (
     <span className={styles.avatar} style={style} data-kind={kind} aria-hidden="true">
@@ -40,7 +46,7 @@ export function V2ChatAvatar({ seed, name, kind, size = 40, photo }: V2ChatAvata
       {photo && <AvatarPhoto url={photo} size={size} />}
     </span>
   )
-}
+})
 
 const Shop = ({ initials }: { initials: string }) => (
   <>
