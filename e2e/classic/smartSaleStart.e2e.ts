@@ -185,7 +185,9 @@ road(
     await book()
     await expect(page.locator('dialog[open]').last()).toContainText('already entered for this day:')
     await phone.get('v2-supd-wahi').tap()
-    await expect(phone.get('smart-sale-continue')).toBeVisible()
+    await expect(phone.get('sale-next')).toHaveCount(0)
+    // What is there already is nothing to go on with.
+    await expect(phone.get('smart-sale-continue')).toHaveCount(0)
     expect(await sheets()).toBe(before + 1)
   },
 )

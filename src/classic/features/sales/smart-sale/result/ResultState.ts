@@ -387,6 +387,11 @@ export class ResultState extends InApp {
     return !found || (await confirm(checks, this.sold.length)) === true
   }
 
+  /** Its user has said that the sale is in the books already: nothing of it is offered any more. */
+  async giveUp(): Promise<void> {
+    await this.#work.end().catch((error) => AppLogger.error('The draft of a sale that is there stays', error))
+  }
+
   async #send({ warn, isAnother }: SubmitQuestions): Promise<string | undefined> {
     const { reviewed: review, payment, result } = this
     const { shop, day } = this.#work

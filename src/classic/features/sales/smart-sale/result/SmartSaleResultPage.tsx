@@ -181,8 +181,11 @@ const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootP
   const [ask] = useState(() => askOnceWhetherAnother(app))
   const isAnother: IsAnother = async (equal) => {
     const answer = await ask(equal)
-    // Its draft stays.
-    if (answer === false) onLeave()
+    if (answer === false) {
+      // As good as booked.
+      await state.giveUp()
+      onBooked()
+    }
     return answer
   }
   const isSending = booking.state === 'sending'
