@@ -38,7 +38,7 @@ road('a bottle is found on the shelf, with its price and what is left', async ({
   for (const [typed, found] of [
     ['gold', 4],
     ['MAYURGARH', 3],
-    ['1 ltr', 1],
+    ['1 ltr', 2],
   ] as const) {
     await phone.get('v2-stock-khoj').fill(typed)
     await expect(items).toHaveText(`Items ${found}`)
