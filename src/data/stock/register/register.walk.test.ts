@@ -2,10 +2,8 @@ import fc from 'fast-check'
 import { expect } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { DeskRecords } from '#backend/stock/DeskRecords.ts'
-import { ScannedRows } from '#backend/stock/ScannedRows.ts'
 import type { App } from '#core/App.ts'
-import { sha256 } from '#core/ids/sha256.ts'
+import { DeskWatch } from '#core/randomDays/DeskWatch.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import { PAGE_SETS, type PageSet } from './planPhotoJobs.ts'
@@ -30,12 +28,14 @@ class Photographer {
   readonly wanted = new Set<string>()
   /** What he was told to be sent. */
   readonly sent = new Set<string>()
+  readonly #desk: DeskWatch
   #forms: (RegisterUpload | undefined)[] = []
   #second: App | undefined
 
   constructor(phone: Handset) {
     this.phone = phone
     this.shopId = phone.world.get(Shops).all[6]!.id
+    this.#desk = new DeskWatch(phone.world, this.shopId)
     phone.onRestart = () => {
       this.#forms = []
       this.#second = undefined
@@ -48,7 +48,9 @@ class Photographer {
     const form = await this.#form(window)
     if (!form) return
     await this.phone.until(form.choose(set))
-    await this.phone.until(form.add(places.map((at) => photoOf(set, at))).catch(() => 0))
+    const photos = places.map((at) => photoOf(set, at))
+    for (const photo of photos) await this.#desk.name(photo, await photo.text())
+    await this.phone.until(form.add(photos).catch(() => 0))
     for (const page of await this.#shown(form)) this.wanted.add(page)
   }
 
@@ -86,7 +88,7 @@ class Photographer {
   wait = () => this.phone.until(this.phone.clock.wait(READING_MS))
 
   async look() {
-    const there = await this.#atDesk()
+    const there = this.#desk.pages
     expect(there).toEqual([...new Set(there)])
     expect(there.filter((page) => !this.wanted.has(page))).toEqual([])
     for (const form of this.#forms) {
@@ -100,8 +102,8 @@ class Photographer {
     this.phone.fill(false)
     this.phone.connect(true)
     await this.phone.restart()
-    for (let tries = 0; !(await this.#isOver()); tries++) {
-      expect(tries, `${[...this.wanted]} are wanted, there are ${await this.#atDesk()}`).toBeLessThan(6)
+    for (let tries = 0; !this.#isOver; tries++) {
+      expect(tries, `${[...this.wanted]} are wanted, there are ${this.#desk.pages}`).toBeLessThan(6)
       for (const set of PAGE_SETS) {
         const pages = [...this.wanted].filter((page) => page.startsWith(`${set} `))
         await this.choose(0, set, pages.length > 0 ? pages.map((page) => Number(page.split(' ')[1])) : [0])
@@ -112,16 +114,9 @@ class Photographer {
     }
   }
 
-  async #isOver(): Promise<boolean> {
-    const there = await this.#atDesk()
+  get #isOver(): boolean {
+    const there = this.#desk.pages
     return [...this.wanted].every((page) => there.includes(page))
-  }
-
-  async #atDesk(): Promise<readonly string[]> {
-    const { world } = this.phone
-    const records = world.get(DeskRecords).all.filter(({ shopId }) => shopId === this.shopId)
-    const photos = records.flatMap(({ sessionId }) => world.get(ScannedRows).pagesOf(sessionId))
-    return photos.map((hash) => HASHES.get(hash) ?? 'unknown')
   }
 
   #shown = (form: RegisterUpload): Promise<readonly string[]> =>
@@ -154,13 +149,6 @@ class Photographer {
 }
 
 const GALLERY = 4
-const HASHES = new Map(
-  await Promise.all(
-    PAGE_SETS.flatMap((set) =>
-      Array.from({ length: GALLERY }, async (_, at) => [await sha256(photoOf(set, at)), `${set} ${at}`] as const),
-    ),
-  ),
-)
 
 const window = fc.nat(1)
 const set = fc.constantFrom(...PAGE_SETS)

@@ -1,10 +1,8 @@
 import fc from 'fast-check'
 import { expect } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
-import { DeskRecords } from '#backend/stock/DeskRecords.ts'
-import { ScannedRows } from '#backend/stock/ScannedRows.ts'
 import type { App } from '#core/App.ts'
-import { sha256 } from '#core/ids/sha256.ts'
+import { DeskWatch } from '#core/randomDays/DeskWatch.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import { scanFolder } from './StockScanFiles.ts'
@@ -27,7 +25,7 @@ class Scanner {
   /** Of registers that he was told to be with the desk. */
   readonly sent: string[] = []
   readonly thrownAway: string[] = []
-  readonly #hashes = new Map<string, string>()
+  readonly #desk: DeskWatch
   #second: App | undefined
   #photos = 0
   #isFull = false
@@ -35,6 +33,7 @@ class Scanner {
   constructor(phone: Handset) {
     this.phone = phone
     this.shopId = phone.world.get(Shops).all[6]!.id
+    this.#desk = new DeskWatch(phone.world, this.shopId)
     phone.onRestart = () => {
       this.#second = undefined
       for (const window of [0, 1]) void this.#store(window).drain(true)
@@ -62,12 +61,13 @@ class Scanner {
     this.#put(kind, [...this.table[kind], ...added.toSorted((a, b) => shown.indexOf(a) - shown.indexOf(b))])
   }
 
-  async delete(window: number, kind: Kind, at: number) {
+  async delete(window: number, kind: Kind, at: number, isLast: boolean) {
     const page = this.table[kind][at]
     if (!page || this.#isLocked(window, kind)) return
     await this.phone.until(this.#store(window).deletePage(this.shopId, kind, at))
     this.thrownAway.push(page)
     this.#put(kind, this.table[kind].toSpliced(at, 1))
+    if (isLast) await this.phone.restart()
   }
 
   async retake(window: number, kind: Kind, at: number) {
@@ -88,14 +88,16 @@ class Scanner {
     this.#put(kind, this.table[kind].toSpliced(at, 1).toSpliced(at + 1, 0, this.table[kind][at]!))
   }
 
-  /** `then`: what he makes of rows that the desk refuses. */
-  async send(window: number, trouble: Trouble, then: 'anyway' | 'reread' | 'nothing') {
+  /** `then`: what he makes of rows that the desk refuses, or of no answer. */
+  async send(window: number, trouble: Trouble, then: 'anyway' | 'reread' | 'retake') {
+    if (this.#onTable.length === 0) await this.add(window, '180', 2)
     const store = this.#store(window)
     if (!store.canSubmit(this.shopId)) await this.wait()
     if (!store.canSubmit(this.shopId)) return
     const submit = (anyway: boolean) => this.phone.during(trouble, SUBMIT, () => this.#submit(store, anyway))
     await submit(false)
-    if (store !== this.#store(window) || then === 'nothing') return
+    if (then === 'retake') return this.retake(window, this.table.beer.length > 0 ? 'beer' : '180', 0)
+    if (store !== this.#store(window)) return
     const { status, rejected } = store.setupFor(this.shopId).submit
     if (status !== 'unverified') return
     if (then === 'anyway') {
@@ -119,9 +121,9 @@ class Scanner {
 
   async look() {
     await this.phone.pass(1000)
-    await this.#mayBeGone()
+    this.#mayBeGone()
     for (const kind of KINDS) for (const window of [0, 1]) expect(this.#shown(window, kind)).toEqual(this.table[kind])
-    const there = await this.#atDesk()
+    const there = this.#desk.pages
     expect(there).toEqual([...new Set(there)])
     expect(there.filter((page) => this.thrownAway.includes(page))).toEqual([])
     expect(there).toEqual(expect.arrayContaining(this.sent))
@@ -139,7 +141,7 @@ class Scanner {
     }
     await this.phone.pass()
     await this.look()
-    expect((await this.#atDesk()).toSorted()).toEqual(this.sent.toSorted())
+    expect(this.#desk.pages.toSorted()).toEqual(this.sent.toSorted())
   }
 
   async #submit(store: StockScanStore, anyway: boolean) {
@@ -148,9 +150,9 @@ class Scanner {
   }
 
   /** The phone died, or the other window did it: nothing is left here, so all of it must be there. */
-  async #mayBeGone() {
+  #mayBeGone() {
     const isEmpty = KINDS.every((kind) => this.#shown(0, kind).length === 0)
-    const there = await this.#atDesk()
+    const there = this.#desk.pages
     if (isEmpty && this.#onTable.length > 0 && this.#onTable.every((page) => there.includes(page)))
       this.#leave(this.#onTable)
   }
@@ -185,17 +187,10 @@ class Scanner {
         () => false,
       )
       if (!isTaken) continue
-      this.#hashes.set(await sha256(photo), nameOf(path))
+      await this.#desk.name(photo, nameOf(path))
       paths.push(path)
     }
     return paths
-  }
-
-  async #atDesk(): Promise<readonly string[]> {
-    const { world } = this.phone
-    const records = world.get(DeskRecords).all.filter(({ shopId }) => shopId === this.shopId)
-    const photos = records.flatMap(({ sessionId }) => world.get(ScannedRows).pagesOf(sessionId))
-    return photos.map((hash) => this.#hashes.get(hash) ?? 'unknown')
   }
 
   #shown = (window: number, kind: Kind): readonly string[] =>
@@ -226,6 +221,7 @@ const captured = (path: string) => ({
 const window = fc.nat(1)
 const kind = fc.constantFrom(...KINDS)
 const place = fc.nat(2)
+const seldom = fc.constantFrom(true, false, false)
 
 walk('the stock register, sheet by sheet', {
   shop: fc.constant({}),
@@ -233,15 +229,15 @@ walk('the stock register, sheet by sheet', {
   steps: {
     add: [window, kind, fc.integer({ min: 1, max: 3 })],
     addTwice: [kind],
-    delete: [window, kind, place],
+    delete: [window, kind, place, fc.boolean()],
     retake: [window, kind, place],
     move: [window, kind, place],
-    send: [window, troubles, fc.constantFrom('anyway', 'reread', 'nothing')],
-    fill: [fc.boolean()],
-    connect: [fc.boolean()],
+    send: [window, troubles, fc.constantFrom('anyway', 'reread', 'retake')],
+    fill: [seldom],
+    connect: [seldom.map((isOffline) => !isOffline)],
     restart: [fc.boolean()],
     wait: [],
   },
-  often: { add: 2, delete: 2, send: 4, restart: 2 },
+  often: { add: 2, delete: 3, send: 5, fill: 2 },
   mostSteps: 40,
 })
