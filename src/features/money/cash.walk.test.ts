@@ -1,7 +1,9 @@
 import fc from 'fast-check'
 import { expect } from 'vitest'
+import { BankAccounts as Banks } from '#backend/banks/BankAccounts.ts'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { CashDeposits } from '#backend/cash/CashDeposits.ts'
+import { type CashHandover, CashHandovers } from '#backend/cash/CashHandovers.ts'
 import { CashRequests } from '#backend/cash/CashRequests.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { png } from '#backend/media/png.ts'
@@ -11,7 +13,11 @@ import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
+import { CashLists } from '#data/money/cash/CashLists.ts'
 import { testHand } from '#kit/stack/testHand.ts'
+import { KhateState } from './accounts/KhateState.ts'
+import { BankEntryState } from './banks/BankEntryState.ts'
 import { HandoverState } from './cash/HandoverState.ts'
 import { RequestFormState } from './cash/RequestFormState.ts'
 import { JamaFormState } from './deposits/JamaFormState.ts'
@@ -39,15 +45,16 @@ interface Form {
   readonly end: () => Entry['end']
 }
 
-type Kind = 'asked' | 'spent' | 'deposited' | 'paid'
+type Kind = 'asked' | 'spent' | 'deposited' | 'paid' | 'banked'
 
 /** A manager with a shop's cash in his pocket: he asks for it, hands it over, spends it, and takes it to the bank. */
 class Keeper {
   readonly phone: Handset
   readonly shop: { readonly id: string; readonly name: string }
-  readonly entries: Record<Kind, Entry[]> = { asked: [], spent: [], deposited: [], paid: [] }
+  readonly entries: Record<Kind, Entry[]> = { asked: [], spent: [], deposited: [], paid: [], banked: [] }
   /** What he was told of requests that others have sent him. */
   readonly answers = new Map<string, 'approved' | 'rejected'>()
+  readonly handovers: CashHandover[] = []
   /** What was in the books before he came. */
   readonly #known: ReadonlySet<string>
   readonly #start: number
@@ -151,6 +158,79 @@ class Keeper {
   }
   #paid: Entry['end'] = 'doubt'
 
+  /** What the bank's own book says of the main account. */
+  async bank(transactionType: string, rupees: number, isOverMidnight: boolean, tries: Trouble[]) {
+    const { phone } = this
+    const list = phone.app.get(BankAccounts).list
+    await phone.until(list.load())
+    const account = list.value!.find(({ isDefault }) => isDefault)!
+    const form = new BankEntryState(phone.app, { account, transactionType })
+    const day = this.#evening
+    await phone.until(form.bringBack())
+    form.saving.isAnother = async () => true
+    const call = `POST /api/finance/bank-accounts/${account.id}/transactions`
+    const place = transactionType
+    await this.#enter(
+      'banked',
+      `${place} ${day}: ${rupees}`,
+      isOverMidnight,
+      tries,
+      {
+        call,
+        isLocked: () => form.saving.locked,
+        shown: () => `${place} ${form.day}: ${form.rupees}`,
+        fill: () => form.change({ amount: `${rupees}` }),
+        send: () => form.save(),
+        end: () => endOf(form.saving.state),
+      },
+      place,
+    )
+  }
+
+  /** A colleague has handed him cash, and he says that he has it. */
+  async take(rupees: number, tries: Trouble[]) {
+    const { phone, shop } = this
+    const { world, app } = phone
+    const [from, to] = [ASSISTANT, MANAGER].map((one) => world.get(People).known(one))
+    if (world.get(CashBook).balance(from!, shop.id) < rupees) return
+    const createdAt = phone.clock.now()
+    const handover: CashHandover = {
+      ...{ id: crypto.randomUUID(), from: from!, to: to!, shopId: shop.id, amount: rupees, notes: '', createdAt },
+      expiresAt: new Date(createdAt.getTime() + 24 * HOUR_MS),
+      status: 'pending',
+    }
+    world.get(CashHandovers).all.push(handover)
+    this.handovers.push(handover)
+    const accounts = new KhateState(app, shop.id)
+    await phone.until(accounts.cash.load())
+    const waiting = accounts.cash.value?.waiting?.find(({ id }) => id === handover.id)
+    if (!waiting) expect.fail(`₹${rupees} were handed to him, and he isn't asked`)
+    for (const trouble of tries) {
+      const call = `POST /api/finance/cash/collections/${handover.id}`
+      const end = await phone.during(trouble, call, () => accounts.accept(waiting))
+      if (end === 'saved') expect(handover.status).toBe('approved')
+      if (end === 'saved' || phone.app !== app) return
+    }
+  }
+
+  /** A colleague's deposit waits for his yes. */
+  async approve(which: number, reason: string | undefined, tries: Trouble[]) {
+    const { phone, shop } = this
+    const { app } = phone
+    const lists = app.get(CashLists)
+    const waiting = lists.pendingSubmissions(shop.id)
+    await phone.until(waiting.load())
+    const one = waiting.value?.filter(({ createdById }) => createdById !== app.session.getUserId())[which]
+    if (!one) return
+    const answer = lists.answerTo(one)
+    for (const trouble of tries) {
+      const call = `POST /api/finance/cash/submissions/${one.id}`
+      const end = await phone.during(trouble, call, () => answer.give(reason))
+      if (end) expect(phone.world.get(CashDeposits).all.find(({ id }) => id === one.id)?.status).toBe(end)
+      if (end || phone.app !== app) return
+    }
+  }
+
   /** Somebody asks him for cash. */
   beAsked(rupees: number) {
     const { world } = this.phone
@@ -241,6 +321,7 @@ class Keeper {
         .filter(({ id, requester }) => !this.#known.has(id) && requester.phone === MANAGER)
         .map(({ amount, requestedFrom }) => `${amount} from ${requestedFrom.id}`),
       deposited: this.#deposits.map(({ date, amount, slipNumber }) => `${date.slice(0, 10)}: ${amount} ${slipNumber}`),
+      banked: this.#bankEntries.map((one) => `${one.type} ${this.#dayOf(one.date!)}: ${one.amount}`),
       paid: this.#payments.map((one) => `${this.#supplier(one.vendor_id)} ${one.amount} ${one.payment_method}`),
     }
     for (const kind of Object.keys(booked) as Kind[]) {
@@ -259,6 +340,7 @@ class Keeper {
     }
     for (const [id, end] of this.answers) expect(this.#requests.find((one) => one.id === id)?.status).toBe(end)
     const moved = [
+      ...this.handovers.filter(({ status }) => status === 'approved').map(({ amount }) => amount),
       ...this.#expenses.filter((one) => one.payment_method === 'cash').map(({ amount }) => -amount),
       ...this.#payments.filter((one) => one.payment_method === 'Cash').map(({ amount }) => -amount),
       ...this.#deposits.filter(({ status }) => status === 'approved').map(({ amount }) => -amount),
@@ -294,9 +376,11 @@ class Keeper {
     }
   }
 
+  /** Until four in the morning it is the one before. */
   get #evening(): IsoDay {
-    return new Date(this.phone.clock.now().getTime() + 1.5 * HOUR_MS).toISOString().slice(0, 10) as IsoDay
+    return this.#dayOf(this.phone.clock.now(), 1.5)
   }
+  #dayOf = (time: Date, ahead = 5.5) => new Date(time.getTime() + ahead * HOUR_MS).toISOString().slice(0, 10) as IsoDay
 
   get #balance(): number {
     const { world } = this.phone
@@ -313,6 +397,10 @@ class Keeper {
     const me = this.phone.world.get(People).known(MANAGER).id
     return this.phone.world.get(Expenses).all.filter((one) => this.#isNew(one) && one.created_by === me)
   }
+  /** Those that he has entered himself: deposits and payments bring their own. */
+  get #bankEntries() {
+    return this.phone.world.get(Banks).entries.filter((one) => this.#isNew(one) && !one.about)
+  }
   get #payments() {
     return this.phone.world.get(Suppliers).entries.filter((one) => this.#isNew(one))
   }
@@ -323,6 +411,7 @@ class Keeper {
       ...world.get(CashDeposits).all,
       ...world.get(Expenses).all,
       ...world.get(Suppliers).entries,
+      ...world.get(Banks).entries,
     ]
   }
   /** Empty while its first set is made. */
@@ -346,6 +435,9 @@ walk('cash and deposits', {
     ask: [fc.constantFrom(OWNER, ASSISTANT), rupees, tries],
     deposit: [fc.integer({ min: 1, max: 3 }), fc.boolean(), tries],
     pay: [fc.nat(1), rupees, fc.constantFrom('Cash', 'UPI'), tries],
+    bank: [fc.constantFrom('deposit', 'withdrawal'), rupees, fc.boolean(), tries],
+    take: [rupees, tries],
+    approve: [fc.nat(1), fc.constantFrom(undefined, 'No'), tries],
     beAsked: [rupees],
     answer: [fc.nat(1), fc.array(fc.constantFrom(undefined, 'No'), { minLength: 1 }), tries],
     alsoSpent: [rupees, note],
