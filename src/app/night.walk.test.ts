@@ -5,6 +5,8 @@ import { ChatMedia } from '#backend/chat/ChatMedia.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import type { Message } from '#backend/chat/Group.ts'
 import { NightForms } from '#backend/corrections/NightForms.ts'
+import { bookExpense } from '#backend/expenses/bookExpense.ts'
+import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
@@ -19,7 +21,7 @@ import { EvidenceState } from '#features/desk/day-close/evidence/EvidenceState.t
 import { NightReviewState } from '#features/desk/day-close/night/NightReviewState.ts'
 import { KharchState } from '#features/money/expenses/KharchState.ts'
 
-const MANAGER = '9000000003'
+const [ASSISTANT, MANAGER] = ['9000000004', '9000000003'] as const
 const MINUTE_MS = 60_000
 const isTrue = () => true
 
@@ -53,6 +55,24 @@ class Closer {
     await this.#save(form, tries)
     // What was refused, or never sent, he leaves for the night's form.
   }
+
+  /** A colleague has paid the rent out of his own cash: it is none of the night's. */
+  payRent() {
+    const { world } = this.phone
+    if (this.#hasRent) return
+    this.#hasRent = true
+    const { categories } = world.get(Expenses)
+    bookExpense(world, world.get(People).known(ASSISTANT), {
+      shop_id: this.#scope.shopId,
+      category_id: categories[0]!.id,
+      amount: 50,
+      description: 'Rent',
+      expense_date: `${this.day}T00:00:00.000Z`,
+      payment_method: 'cash',
+      notes: '',
+    })
+  }
+  #hasRent = false
 
   /** Counts the till, and says what the day has cost. */
   async count(tries: Trouble[]) {
@@ -137,11 +157,12 @@ class Closer {
     expect(this.#start - this.#balance, 'has left the cash after another look').toBe(this.spent)
   }
 
-  /** He knows that all of them belong to this day. */
+  /** He knows which of them belong to the night. */
   #answer = async (written: readonly Expense[], missing: number) => {
-    const sum = written.reduce((all, { amount }) => all + amount, 0)
-    expect(missing).toBe(Math.max(0, this.#told - sum))
-    return missing === 0 ? 'same' : 'rest'
+    const own = written.filter(({ description }) => description !== 'Rent')
+    const sum = (some: readonly Expense[]) => some.reduce((all, { amount }) => all + amount, 0)
+    expect(missing).toBe(Math.max(0, this.#told - sum(written)))
+    return sum(own) >= this.#told ? 'same' : own.length > 0 ? 'rest' : 'another'
   }
 
   async #writeRest(amount: number, trouble: Trouble) {
@@ -149,7 +170,9 @@ class Closer {
     if (!form.saving.locked) {
       expect([form.amount, form.entryDay.day]).toEqual([`${amount}`, this.day])
       this.#notes += 1
-      form.change({ note: `Rest ${this.#notes}`, headKey: 'tea_snacks' })
+      const rest = this.#told - (this.#start - this.#balance)
+      if (rest <= 0) return
+      form.change({ amount: `${rest}`, note: `Rest ${this.#notes}`, headKey: 'tea_snacks' })
     }
     await this.#save(form, [trouble])
   }
@@ -246,6 +269,7 @@ walk('what a night has cost', {
   begin: async () => new Closer(await Handset.of(MANAGER)),
   steps: {
     pay: [rupees],
+    payRent: [],
     payAndWrite: [rupees, tries],
     count: [tries],
     record: [tries],
