@@ -165,8 +165,11 @@ class Salesman {
       }
       const last = mine.findLastIndex(({ end }) => end === 'recorded')
       if (last < 0) continue
-      const mayCount = [mine[last], ...mine.slice(last + 1)].map((one) => one!.cash)
-      expect(mayCount, `what counts for ${day}`).toContain(this.#newest(day)?.cash)
+      const since = mine[last]!.at - LATE_MS
+      const mayCount = mine.filter((one, at) => at >= last || (one.end === 'doubt' && one.at > since))
+      const counts = this.#newest(day)?.cash
+      if (!mayCount.some(({ cash }) => cash === counts))
+        expect.fail(`${day}: ${counts} counts, and he was told another`)
     }
   }
 
