@@ -33,7 +33,6 @@ road('a bottle is found on the shelf, with its price and what is left', async ({
   await phone.get('v2-stock-chip-sab').tap()
   await phone.get('v2-stock-size-750').tap()
   await expect(rowsOf(phone).filter({ hasText: '750 ML' })).not.toHaveCount(0)
-  await expect(rowsOf(phone).filter({ hasText: '750ml' })).not.toHaveCount(0)
   await phone.get('v2-stock-size-750').tap()
   for (const [typed, found] of [
     ['gold', 4],

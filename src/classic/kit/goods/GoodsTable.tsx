@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { formatRupees } from '#core/money/rupees.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './GoodsTable.module.css'
@@ -40,7 +41,7 @@ export function GoodsTable({ lines, isFramed }: Props) {
               {name}
               {brand && <span className={styles.brand}>{brand}</span>}
             </td>
-            <td>{size}</td>
+            <td>{sizeLabel(size)}</td>
             <td>{`x${quantity}`}</td>
             <td>{formatRupees(totalAmount)}</td>
           </tr>

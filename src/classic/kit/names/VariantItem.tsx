@@ -1,4 +1,5 @@
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, CheckIcon } from '#kit/icons.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -30,7 +31,7 @@ export function VariantItem({ size, price, isAdded, isSelected, testId, onTap }:
     >
       <span className={styles.box}>{(isAdded || isSelected) && <CheckIcon width={16} />}</span>
       <span className={styles.words}>
-        <span>{size}</span>
+        <span>{sizeLabel(size)}</span>
         {price > 0 && <span className={styles.price}>{formatWholeRupees(price)}</span>}
       </span>
       {isAdded && (

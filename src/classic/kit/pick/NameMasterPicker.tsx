@@ -3,7 +3,7 @@ import { type FocusEvent, type RefObject, useEffect, useMemo, useRef, useState }
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
 import { bottleKey } from '#data/stock/stock/bottleKey.ts'
-import { withoutSize } from '#data/stock/stock/bottleSize.ts'
+import { sizeLabel, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -128,7 +128,7 @@ const List = observer(function List({ names, shown, about: [category, size], bes
         <>
           <p className={styles.head}>
             {isPopular ? <GlassIcon /> : <SparkleIcon />}
-            <span>{size ? `${title} · ${size}` : title}</span>
+            <span>{size ? `${title} · ${sizeLabel(size)}` : title}</span>
             <span>{count}</span>
           </p>
           <ul>

@@ -4,6 +4,7 @@ import {
   shortSize,
   sizeInName,
   sizeKey,
+  sizeLabel,
   sizeMl,
   withoutSize,
   withoutSizeAndPack,
@@ -39,6 +40,14 @@ test.each([
   ['Canister', 0, ''],
 ])('"%s" has %i ml, packed as "%s"', (typed, ml, pack) => expect(readSize(typed)).toEqual({ ml, pack }))
 
+test.each([
+  [['750', '750ml', '750 ML', '0.75 L'], '750 ML'],
+  [['1 Ltr', '1000ML'], '1000 ML'],
+  [['650mlCAN', '650 ml (Can)'], '650 ML can'],
+  [['Half', ' Half '], 'Half'],
+  [['2 x 180ml'], '2 x 180ml'],
+])('%j are written "%s"', (typed, label) => expect(new Set(typed.map(sizeLabel))).toEqual(new Set([label])))
+
 test('words of the catalogue are sizes, and stay words in a list', () => {
   const words = ['Nip', 'quarter', 'Half Bottle', 'FULL', 'Litre', 'Beer']
   expect(words.map(sizeMl)).toEqual([90, 180, 375, 750, 1000, 0])
@@ -59,13 +68,13 @@ test.each([
 })
 
 test.each([
-  ['Old Fort', '750 ml', 'Old Fort', 'Old Fort 750 ml'],
-  ['Old Fort', '750', 'Old Fort', 'Old Fort 750ml'],
+  ['Old Fort', '750 ml', 'Old Fort', 'Old Fort 750 ML'],
+  ['Old Fort', '750', 'Old Fort', 'Old Fort 750 ML'],
   ['Old Fort 750', '750ml', 'Old Fort', 'Old Fort 750'],
   ['Old Fort (750 ml)', '750 ml', 'Old Fort', 'Old Fort (750 ml)'],
   ['Old Fort – 750ML ', '750', 'Old Fort', 'Old Fort – 750ML '],
-  ['Old Fort 1750', '750ml', 'Old Fort 1750', 'Old Fort 1750 750ml'],
-  ['Old Fort (Gold)', '750ml', 'Old Fort (Gold)', 'Old Fort (Gold) 750ml'],
+  ['Old Fort 1750', '750ml', 'Old Fort 1750', 'Old Fort 1750 750 ML'],
+  ['Old Fort (Gold)', '750ml', 'Old Fort (Gold)', 'Old Fort (Gold) 750 ML'],
   ['Kite - Pint', 'PINT', 'Kite', 'Kite - Pint'],
   ['Kite', 'PINT', 'Kite', 'Kite PINT'],
   ['Kite', 'N/A', 'Kite', 'Kite'],

@@ -121,7 +121,7 @@ export function withSize(name: string, size: string): string {
   const isTold = sizeMl(size)
     ? sizeInName(name) || sizeMl(name) === sizeMl(size)
     : NO_SIZE.test(written) || name.toLowerCase().includes(written.toLowerCase())
-  return isTold ? name : `${name} ${sizeLabel(written)}`
+  return isTold ? name : `${name} ${sizeLabel(size)}`
 }
 
 const tidy = (name: string) => name.replace(/\s+/g, ' ').trim()
@@ -135,5 +135,8 @@ export function inSizeOrder(a: string, b: string): number {
 
 export const isWhole = (size: string): boolean => /^\d+$/.test(size)
 
-/** "750ml" for "750"; a word stands alone. */
-export const sizeLabel = (size: string): string => (isWhole(size) ? `${size}ml` : size)
+/** As all screens write it, however somebody has typed it: "750 ML", "1000 ML", "650 ML can". Words stay, and so do packs of several. */
+export function sizeLabel(size: string): string {
+  const { ml, pack } = readSize(size)
+  return /\d/.test(size) && ml && !pack.includes('x') ? `${ml} ML ${pack}`.trim() : size.trim()
+}

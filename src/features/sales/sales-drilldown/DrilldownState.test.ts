@@ -9,10 +9,10 @@ import { brandsOf } from './saleGroups.ts'
 test('cans aren’t told as glass bottles', async () => {
   const line = (size: string, quantity: number) =>
     ({ record: {}, item: { brandName: 'Kite', size, quantity, totalAmount: 90 * quantity } }) as V2SaleLine
-  const [brand] = await brandsOf([line('330ml Can', 2), line('330 ml', 40), line('330ML', 1)])
+  const [brand] = await brandsOf([line('330 ML can', 2), line('330 ML', 40), line('330ML', 1)])
   expect(brand!.sizes.map(({ label, quantity }) => [label, quantity])).toEqual([
-    ['330 ml', 41],
-    ['330ml Can', 2],
+    ['330 ML', 41],
+    ['330 ML can', 2],
   ])
 })
 

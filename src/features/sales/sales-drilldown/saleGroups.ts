@@ -31,8 +31,8 @@ export async function brandsOf(lines: readonly V2SaleLine[]): Promise<readonly S
       ...brand,
       sizes: groupsBy(
         brand.lines,
-        ({ item }) => sizeLabel(packedSize(item.size).trim()),
-        ({ item }) => item.size,
+        ({ item }) => packedSize(item.size).trim().replace(/^\d+$/, '$&ml'),
+        ({ item }) => sizeLabel(item.size),
       ),
     })
   }

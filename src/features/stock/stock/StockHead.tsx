@@ -4,14 +4,13 @@ import { formatClock24h } from '#core/time/clockText.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
-import { isWhole } from '#data/stock/stock/bottleSize.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import type { StockChip } from '#data/stock/stock/stockView.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { HistoryIcon, PrintIcon, RefreshIcon } from '#kit/icons.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
@@ -74,7 +73,6 @@ const Chips = observer(function Chips({ state }: { state: StockTabState }) {
   const t = useTexts(stockTexts)
   const { beerAndWine } = useTexts(saleSheetTexts)
   const { imflAndOthers } = useTexts(purchaseTexts)
-  const { millilitres } = useTexts(commonTexts)
   const { rows, chips, lowCount, sizes } = state
   const labels: Record<StockChip, string> = {
     beer_wine: beerAndWine,
@@ -108,7 +106,7 @@ const Chips = observer(function Chips({ state }: { state: StockTabState }) {
             <Chip
               key={size}
               look="form"
-              label={isWhole(size) ? millilitres(size) : size}
+              label={sizeLabel(size)}
               selected={state.size === size}
               testId={`v2-stock-size-${size}`}
               onTap={() => state.toggleSize(size)}

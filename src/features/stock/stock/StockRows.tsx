@@ -4,6 +4,7 @@ import { Virtualizer } from 'virtua'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { isLow, type Stock } from '#data/stock/stock/Stock.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { usePageScroll } from '#kit/layout/HeadedScroll.tsx'
@@ -64,7 +65,7 @@ export function StockRow({ row, mrp }: { row: Stock; mrp: number | undefined }) 
         aria-label={price ? t.sizeWithMrp(size, price) : t.sizeWithoutMrp(size)}
         data-testid={id && `v2-stock-size-mrp-${id}`}
       >
-        <span>{sizeBeforeBracket(size)}</span>
+        <span>{sizeLabel(sizeBeforeBracket(size))}</span>
         <span className={styles.mrp} data-missing={price ? undefined : ''} data-testid={id && `v2-stock-mrp-${id}`}>
           {price ?? 'MRP —'}
         </span>

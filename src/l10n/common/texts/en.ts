@@ -60,7 +60,6 @@ export default {
   // Pieces and pairs
   otherTypeIt: 'Other (type it)',
   from: (value: string) => `From ${value}`,
-  millilitres: (size: string) => `${size} ML`,
   ratio: (count: number, total: number) => `${count}/${total}`,
   shop: 'Shop',
   allShops: 'All shops',

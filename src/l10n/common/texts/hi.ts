@@ -44,7 +44,6 @@ export default {
   appName: 'Brevanto',
   appNameInCapitals: 'BREVANTO',
   from: (value) => `${value} से`,
-  millilitres: (size) => `${size} ML`,
   ratio: (count, total) => `${count}/${total}`,
   shop: 'दुकान',
   allShops: 'सब दुकानें',

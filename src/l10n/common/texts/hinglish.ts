@@ -45,7 +45,6 @@ export default {
   appName: 'Brevanto',
   appNameInCapitals: 'BREVANTO',
   from: (value) => `${value} se`,
-  millilitres: (size) => `${size} ML`,
   ratio: (count, total) => `${count}/${total}`,
   shop: 'Dukaan',
   allShops: 'Sab dukaanein',

@@ -44,7 +44,6 @@ export default {
   appName: 'Brevanto',
   appNameInCapitals: 'BREVANTO',
   from: (value) => `${value} ರಿಂದ`,
-  millilitres: (size) => `${size} ML`,
   ratio: (count, total) => `${count}/${total}`,
   shop: 'ಅಂಗಡಿ',
   allShops: 'ಎಲ್ಲಾ ಅಂಗಡಿಗಳು',

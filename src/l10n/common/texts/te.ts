@@ -44,7 +44,6 @@ export default {
   appName: 'Brevanto',
   appNameInCapitals: 'BREVANTO',
   from: (value) => `${value} నుండి`,
-  millilitres: (size) => `${size} ML`,
   ratio: (count, total) => `${count}/${total}`,
   shop: 'దుకాణం',
   allShops: 'అన్ని దుకాణాలు',

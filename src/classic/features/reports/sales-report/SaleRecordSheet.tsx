@@ -14,6 +14,7 @@ import { copySale } from '#data/sales/sale-entry/copySale.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { isPaymentUnsaid } from '#data/sales/sales/paymentOf.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -116,7 +117,7 @@ function SaleRecordSheet({ record, close }: { record: DailySalesRecord; close: (
               key={at}
               line
               title={productName || older.product}
-              sub={`${brandName} ${size}`.trim()}
+              sub={`${brandName} ${sizeLabel(size)}`.trim()}
               side={
                 <Amount text={formatRupees(totalAmount)} tone="var(--green-deep)">
                   x{quantity}

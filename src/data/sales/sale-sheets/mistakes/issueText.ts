@@ -3,7 +3,7 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatPlainRupees } from '#core/money/amountText.ts'
 import { dotted, nonEmptyText, objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
 import { cashNoticeTexts } from '#data/money/cash/notices/texts/index.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { filledValue, firstNames, needsChecking, receiptMismatch, rowText } from '../notices/rowTexts.ts'
 import type { MistakeWords } from './MistakeWords.ts'
 import { notRecordedText, pagesDateSummary } from './wrongPages.ts'
@@ -37,7 +37,7 @@ const explanations: Readonly<Record<string, Explain>> = {
     const size = readWholeNumber(size_ml) ?? 0
     const names = Array.isArray(products) ? products.flatMap((name) => nonEmptyText(name) ?? []) : []
     if (!day) return undefined
-    const text = dotted(w.mistakes.dayRecorded(day), size > 0 && w.of(commonTexts).millilitres(String(size)))
+    const text = dotted(w.mistakes.dayRecorded(day), size > 0 && sizeLabel(String(size)))
     return names.length ? `${text} (${firstNames(names, w)})` : text
   },
   shop_mismatch: ({ params, expected, found }, w) => {

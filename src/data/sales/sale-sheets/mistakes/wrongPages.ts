@@ -1,7 +1,7 @@
 import { readWholeNumber } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { linesOf, nonEmptyText } from '#data/chat/chat/notices/NoticeWords.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { datesHeading } from '../notices/headings.ts'
 import { atLeastOne, startOf } from '../notices/pageTexts.ts'
 import type { MistakeWords } from './MistakeWords.ts'
@@ -35,7 +35,7 @@ function pageDate(page: unknown, w: MistakeWords): string {
   const written = page.date === undefined || page.date === null || page.date === '' ? nonEmptyText(page.date_text) : ''
   return [
     w.notices.pageNumber(String(number)),
-    size > 0 && ` (${w.of(commonTexts).millilitres(String(size))})`,
+    size > 0 && ` (${sizeLabel(String(size))})`,
     `: ${w.dayOrUnknown(page.date)}`,
     written && ` («${written}»)`,
     page.pending === true && ` · ${w.mistakes.readingPending}`,

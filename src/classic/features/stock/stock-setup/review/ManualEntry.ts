@@ -3,7 +3,7 @@ import { makeState } from '#core/makeState.ts'
 import { rupeesToType } from '#core/money/rupees.ts'
 import { typedCount } from '#core/text/typedCount.ts'
 import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
-import { sizeInName, sizeLabel, sizeMl, usualSizeAtEnd } from '#data/stock/stock/bottleSize.ts'
+import { sizeInName, sizeMl, usualSizeAtEnd } from '#data/stock/stock/bottleSize.ts'
 
 interface PickedBrand {
   readonly brandId: string
@@ -55,7 +55,7 @@ export class ManualEntry {
 
   sizeOf(chosen: string): string {
     const typed = this.size.trim()
-    return (this.needsSize(chosen) && sizeLabel(typed)) || this.#known(chosen)
+    return (this.needsSize(chosen) && typed.replace(/^\d+$/, '$&ml')) || this.#known(chosen)
   }
 
   #known = (chosen: string): string => this.pickedSize || sizeInName(this.name) || usualSizeAtEnd(this.name) || chosen
