@@ -51,6 +51,8 @@ class Manager {
 
   async correct(good: number, change: number, troubles: readonly Trouble[]) {
     const productId = this.#good(good)
+    // Nobody takes away what isn't there.
+    if (this.shelves.bottles(this.shopId, productId)! + change < 0) return
     const shelf = { shopId: this.shopId, productId }
     const form = new StockAdjustment(this.phone.app, shelf)
     const kept = await this.phone.until(form.bringBack())
@@ -65,8 +67,6 @@ class Manager {
       const end = await this.phone.during(trouble, 'POST /api/inventory/stocks/adjust', save)
       correction.end =
         end === 'saved' || end === 'refused' ? end : form.otherFigure === undefined ? 'doubt' : 'count the shelf'
-      // An earlier try would be refused for the same reason, as long as nothing has changed.
-      if (end === 'refused') await this.phone.pass()
       if (end !== 'unknown' || form.otherFigure !== undefined) return
     }
   }
