@@ -1,5 +1,6 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
 import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
@@ -52,6 +53,7 @@ export class StockScanFiles extends InApp {
   readonly #known = new Map<string, { readonly text: string; readonly setup: StockScanSetup | undefined }>()
   /** What the disk had no room for. Made anew on what another window has written meanwhile. */
   readonly #unwritten = new Map<string, readonly SetupChange[]>()
+  readonly #loads = new KeyedQueue()
   #order: readonly string[] = []
 
   constructor(app: App) {
@@ -69,8 +71,12 @@ export class StockScanFiles extends InApp {
     return this.#windows.hear(TOPIC, listener)
   }
 
-  /** Reads all of it anew. */
-  async load(): Promise<void> {
+  /** Reads all of it anew. One after the other: what an earlier one brings would pass for a change made here. */
+  load(): Promise<void> {
+    return this.#loads.run('', () => this.#load())
+  }
+
+  async #load(): Promise<void> {
     for (const shopId of this.#unwritten.keys()) await this.change(shopId, (setup) => setup)
     const before = this.setups
     const setups = await this.#readAll().catch(() => [...before.values()])

@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest'
 import { drawBankSlip } from '#backend/media/scenes.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { App } from '#core/App.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
@@ -337,6 +338,30 @@ test('two windows that add pages lose none, and one of them sends each sheet', a
   const sent = posts()
   await passUntil(() => sheet('180', other).status === 'done')
   expect(posts()).toBe(sent)
+})
+
+test('pages that another window adds quickly are all shown', async () => {
+  const { open, add, sheet, connectivity } = await manager()
+  connectivity.become('none')
+  await add('beer', 1)
+  await settle()
+  const { platform } = open()
+  let slow = Promise.resolve()
+  const read = async (path: string) => {
+    if (path.endsWith('queue.json')) await slow
+    return platform.files.read(path)
+  }
+  const other = new App({ ...platform, files: { ...platform.files, read } }).get(StockScanStore)
+  await other.open()
+  const { promise, resolve } = Promise.withResolvers<void>()
+  slow = promise
+  for (const _ of 'ab') {
+    await add('beer', 1)
+    await settle()
+  }
+  resolve()
+  await settle()
+  expect(sheet('beer', other).pages).toHaveLength(3)
 })
 
 test('a black and white page is held on the phone unless the server allows it', async () => {
