@@ -4,6 +4,7 @@ import { KeyedQueue } from '../async/KeyedQueue.ts'
 import { KeptFiles } from '../files/KeptFiles.ts'
 import { InApp } from '../InApp.ts'
 import { JsonFields } from '../json/JsonFields.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
 import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
 
 interface DraftRules<D> {
@@ -54,6 +55,17 @@ export class DraftBox<D> extends InApp {
   }
 
   withPrefix = async (prefix: string): Promise<D[]> => (await this.entries(prefix)).map(([, draft]) => draft)
+
+  /** What this person has left open, the newest first. None when the disk can't be read: nobody needs a draft to begin. */
+  async own(prefix: string, timeOf: (draft: D) => Date): Promise<D[]> {
+    const userId = this.app.session.getUserId()
+    if (!userId) return []
+    const drafts = await this.withPrefix(`${userId}:${prefix}`).catch((error): D[] => {
+      AppLogger.error(`What lies in ${this.name} can’t be read`, error)
+      return []
+    })
+    return drafts.sort((a, b) => timeOf(b).getTime() - timeOf(a).getTime())
+  }
 
   /** With their keys. One that can't be read hides no other. */
   async entries(prefix: string): Promise<[key: string, D][]> {

@@ -8,7 +8,6 @@ const RULES: CorrectionRules = {
   seconds: 20,
   maxBytes: () => 20,
   unreadable: 'held',
-  statuses: { 404: 'disabled', 409: 'changed' },
 }
 const PATH = '/api/sales/smart-sale/correction-x'
 

@@ -19,9 +19,11 @@ export interface CorrectionRules {
   readonly maxBytes: (path: string) => number
   /** What an answer is that is too large, or not the JSON that was meant. */
   readonly unreadable: 'unavailable' | 'held'
-  /** Statuses that aren't named are "unavailable". */
-  readonly statuses: Readonly<Record<number, CorrectionCode>>
+  /** Beside the usual ones; what isn't named is "unavailable". */
+  readonly statuses?: Readonly<Record<number, CorrectionCode>>
 }
+
+const USUAL = { 404: 'disabled', 409: 'changed', 422: 'held' } as const
 
 interface CorrectionOpening {
   /** Whose item it is. */
@@ -83,7 +85,8 @@ export class CorrectionClient extends InApp {
   async request({ method, path, tag, json, jsonText, headers }: CorrectionRequest): Promise<Answered> {
     this.guard()
     failUnless(PATHS.test(path), 'unavailable')
-    const { tenant, seconds, maxBytes, unreadable, statuses } = this.rules
+    const { tenant, seconds, maxBytes, unreadable } = this.rules
+    const statuses: CorrectionRules['statuses'] = { ...USUAL, ...this.rules.statuses }
     const stop = new AbortController()
     const cancelTimer = FILES.test(path) ? () => {} : this.clock.after(seconds * 1000, () => stop.abort())
     const reply = await this.server

@@ -18,7 +18,6 @@ const RULES: CorrectionRules = {
   seconds: 35,
   maxBytes: (path) => (path.endsWith('.pdf') ? 20 : 1) * MIB,
   unreadable: 'unavailable',
-  statuses: { 404: 'disabled', 409: 'changed', 422: 'held' },
 }
 const SALE_STEPS = /^(\/enroll|\/[0-9a-fA-F-]{36}\/(seal|execute|close-preview|close))?$/
 

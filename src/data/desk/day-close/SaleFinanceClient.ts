@@ -18,7 +18,7 @@ const RULES: CorrectionRules = {
   seconds: 35,
   maxBytes: () => 1_048_576,
   unreadable: 'held',
-  statuses: { 400: 'held', 404: 'disabled', 409: 'changed', 422: 'held' },
+  statuses: { 400: 'held' },
 }
 const STAGES = ['ready', 'enroll_pending', 'enrolled', 'settle_pending', 'settled'] as const
 const READY = 'ready_for_explicit_finance_enrollment'

@@ -1,7 +1,6 @@
 import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { InApp } from '#core/InApp.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
 import { DAY_MS } from '#core/time/businessDay.ts'
 import {
   draftSize,
@@ -14,10 +13,10 @@ import {
 } from './SmartSaleDraft.ts'
 
 const HOURS_KEPT = 25
+
 /** Sales that aren't booked yet, on this phone. Everybody finds only his own. Only `SaleWork` writes them. */
 export class SmartSaleDraftService extends InApp {
   private readonly box: DraftBox<SmartSaleDraft>
-  private readonly session = this.app.session
   private readonly clock = this.app.platform.clock
 
   constructor(app: App) {
@@ -72,14 +71,5 @@ export class SmartSaleDraftService extends InApp {
     return (await this.own(`${shopId}:${day}`)).filter((draft) => draft.category === category)
   }
 
-  /** None when the disk can't be read: a sale can be entered without drafts too. */
-  private async own(prefix: string): Promise<SmartSaleDraft[]> {
-    const userId = this.session.getUserId()
-    if (!userId) return []
-    const drafts = await this.box.withPrefix(`${userId}:${prefix}`).catch((error): SmartSaleDraft[] => {
-      AppLogger.error('Drafts of sales can’t be read', error)
-      return []
-    })
-    return drafts.sort((a, b) => b.savedAt.getTime() - a.savedAt.getTime())
-  }
+  private own = (prefix: string) => this.box.own(prefix, ({ savedAt }) => savedAt)
 }

@@ -1,7 +1,6 @@
 import type { App } from '#core/App.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { InApp } from '#core/InApp.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import {
   hasUnverifiedApply,
@@ -19,7 +18,6 @@ const MOST_KNOWN = 50
 /** Bills that aren't booked yet, on this phone, with their photos. Everybody finds only his own. */
 export class SmartPurchaseDraftService extends InApp {
   private readonly box: DraftBox<SmartPurchaseDraft>
-  private readonly session = this.app.session
   private readonly clock = this.app.platform.clock
   private readonly locks = this.app.platform.locks
   private readonly memory = this.app.get(OwnMemory)
@@ -97,17 +95,10 @@ export class SmartPurchaseDraftService extends InApp {
     return Array.isArray(booked) ? booked : []
   }
 
-  /** What this person has left open in a shop, the newest first. None when the disk can't be read. */
+  /** What this person has left open in a shop, the newest first. */
   async openDrafts(shopId: string): Promise<SmartPurchaseDraft[]> {
-    const userId = this.session.getUserId()
-    if (!userId) return []
-    const drafts = await this.box.withPrefix(`${userId}:${shopId}:`).catch((error): SmartPurchaseDraft[] => {
-      AppLogger.error('Drafts of purchases can’t be read', error)
-      return []
-    })
-    return drafts
-      .filter(({ status }) => status !== 'submitted')
-      .sort((a, b) => b.updatedAt.getTime() - a.updatedAt.getTime())
+    const drafts = await this.box.own(`${shopId}:`, ({ updatedAt }) => updatedAt)
+    return drafts.filter(({ status }) => status !== 'submitted')
   }
 }
 

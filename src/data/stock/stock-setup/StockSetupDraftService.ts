@@ -1,7 +1,6 @@
 import type { App } from '#core/App.ts'
 import { DraftBox } from '#core/drafts/DraftBox.ts'
 import { InApp } from '#core/InApp.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
 import { readStockSetupDraft, type StockSetupDraft, stockDraftKey, storedStockDraft } from './StockSetupDraft.ts'
 
 const HOUR_MS = 3_600_000
@@ -29,17 +28,9 @@ export class StockSetupDraftService extends InApp {
   deleteDraft = (draft: Pick<StockSetupDraft, 'userId' | 'jobId'>): Promise<void> =>
     this.#box.remove(stockDraftKey(draft))
 
-  /** The newest first. None when the disk can't be read. */
   async getDraftsForUser(): Promise<StockSetupDraft[]> {
-    const userId = this.app.session.getUserId()
-    if (!userId) return []
-    const drafts = await this.#box.withPrefix(`${userId}:`).catch((error): StockSetupDraft[] => {
-      AppLogger.error('Drafts of opening stocks can’t be read', error)
-      return []
-    })
-    return drafts
-      .filter(({ snapshot }) => Object.keys(snapshot).length > 0)
-      .sort((a, b) => b.updatedAt.getTime() - a.updatedAt.getTime())
+    const drafts = await this.#box.own('', ({ updatedAt }) => updatedAt)
+    return drafts.filter(({ snapshot }) => Object.keys(snapshot).length > 0)
   }
 
   async draftOf(jobId: string): Promise<StockSetupDraft | undefined> {

@@ -29,7 +29,7 @@ const RULES: CorrectionRules = {
   seconds: 20,
   maxBytes: () => 65_536,
   unreadable: 'unavailable',
-  statuses: { 403: 'forbidden', 404: 'disabled', 409: 'changed', 422: 'held' },
+  statuses: { 403: 'forbidden' },
 }
 const LARGEST_AMOUNT = 1_000_000_000
 const MOST_CATEGORIES = 256

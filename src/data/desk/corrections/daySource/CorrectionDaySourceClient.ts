@@ -23,7 +23,7 @@ const RULES: CorrectionRules = {
   seconds: 20,
   maxBytes: () => 10_485_760,
   unreadable: 'unavailable',
-  statuses: { 403: 'forbidden', 404: 'disabled', 409: 'changed', 422: 'held' },
+  statuses: { 403: 'forbidden' },
 }
 const NO_ID = '00000000-0000-0000-0000-000000000000'
 

@@ -17,7 +17,6 @@ const RULES: CorrectionRules = {
   seconds: 20,
   maxBytes: (path) => (path.endsWith('.png') ? 10 : 4) * MIB,
   unreadable: 'unavailable',
-  statuses: { 404: 'disabled', 409: 'changed', 422: 'held' },
 }
 
 /** The revision that is reviewed, and where the server has read the row. */

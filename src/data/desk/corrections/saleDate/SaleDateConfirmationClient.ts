@@ -13,7 +13,7 @@ const RULES: CorrectionRules = {
   seconds: 35,
   maxBytes: () => 1_048_576,
   unreadable: 'held',
-  statuses: { 400: 'held', 401: 'changed', 403: 'changed', 404: 'disabled', 409: 'changed', 422: 'held' },
+  statuses: { 400: 'held', 401: 'changed', 403: 'changed' },
 }
 const STAGES = ['ready', 'confirm_pending', 'confirmed'] as const
 const PENDING = 'date_confirmed_business_validation_pending'

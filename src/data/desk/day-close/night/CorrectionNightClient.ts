@@ -23,7 +23,7 @@ const RULES: CorrectionRules = {
   seconds: 25,
   maxBytes: () => 1_048_576,
   unreadable: 'unavailable',
-  statuses: { 400: 'held', 404: 'disabled', 409: 'changed', 422: 'held' },
+  statuses: { 400: 'held' },
 }
 const MOST_BYTES = 16_384
 const GUARDED = { 'X-Brevanto-Guarded-Night': '1' }
