@@ -123,14 +123,15 @@ class BillKeeper {
     const { world } = phone
     this.phone = phone
     this.papers = papers
-    const [shop] = world.get(Shops).all
-    this.shopId = shop!.id
-    world.get(Shelves).fill(this.shopId, GOODS)
+    const shops = world.get(Shops).all
+    this.shopId = shops[0]!.id
+    // One of them has thousands of goods, and each reading looks through all.
+    for (const { id } of shops) world.get(Shelves).fill(id, GOODS)
     this.#vendors = world.get(Suppliers).all.slice(0, 2)
     this.#begun = businessToday(phone.clock.now())
     const jobs = world.get(Jobs)
     const submit = jobs.submit.bind(jobs)
-    jobs.submit = (from) => submit(from, this.#read(...this.#photographed!))
+    jobs.submit = (from) => submit({ ...from, seconds: 0 }, this.#read(...this.#photographed!))
     phone.onRestart = () => {
       this.#page = undefined
       this.#hand = undefined
@@ -183,7 +184,9 @@ class BillKeeper {
     const entry = this.#entry
     if (!entry || this.#page!.state.isLocked || entry.vendorId) return
     const vendor = this.#vendors[entry.paper.supplier]!
-    await this.phone.until(chooseVendor(this.phone.app, this.#page!.state), () => testHand.answer(() => vendor))
+    await this.phone.until(chooseVendor(this.phone.app, this.#page!.state), () =>
+      testHand.answer(() => ({ item: vendor })),
+    )
     entry.vendorId = vendor.id
     await this.phone.pass(1000)
   }
@@ -529,5 +532,5 @@ walk('photographed bills', {
     sleep: [fc.integer({ min: 1, max: 9 })],
     stayUp: [],
   },
-  often: { photograph: 6, submit: 7, byHand: 2, goOn: 2 },
+  often: { photograph: 9, submit: 9, typeBottles: 3, byHand: 2, goOn: 3 },
 })

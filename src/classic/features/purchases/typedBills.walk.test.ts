@@ -101,7 +101,7 @@ class Clerk {
     if (!typing || this.#isOnItsWay(typing)) return
     const isSame = this.#answers(state.saving, typing, isSure, state.forget)
     const sent = await this.phone.during(trouble, CREATE, () => state.save())
-    this.#hear('slip', typing, sent?.end, isSame())
+    this.#hear('slip', typing, sent?.end, isSame(), state.saving.refusal)
     if (this.#slip === page && (sent?.end === 'saved' || isSame())) this.leaveSlip()
   }
 
@@ -136,7 +136,7 @@ class Clerk {
     const isSame = this.#answers(summary.saving, typing, isSure, summary.forget)
     const { total } = summary.totals
     const sent = await this.phone.during(trouble, CREATE, () => summary.submit())
-    this.#hear('count', typing, sent?.end, isSame())
+    this.#hear('count', typing, sent?.end, isSame(), summary.saving.refusal)
     if (sent?.end === 'saved') expect(this.#owedFor(this.#purchasesOf(typing.paper).at(-1)!)).toBe(total)
     if (this.#count === page && (sent?.end === 'saved' || isSame())) this.leaveCount()
   }
@@ -174,7 +174,7 @@ class Clerk {
     await this.phone.pass()
     for (const paper of this.papers) {
       const there = this.#purchasesOf(paper)
-      const told = this.saved.filter((one) => one.paper === paper)
+      const told = this.#savedOf(paper)
       const doubts = this.#inDoubt(paper)
       if (there.length < told.length) expect.fail(`Told as saved ${told.length} times, and there ${there.length} times`)
       if (there.length > told.length + doubts.length)
@@ -226,7 +226,9 @@ class Clerk {
         (await this.phone.until(state.isBooked())) || (typing && this.#purchasesOf(typing.paper).length > 0)
       if (isThere) {
         await this.phone.until(state.startAnew())
-        if (typing) this.saved.push(typing)
+        // Or it is what he has saved of this paper before.
+        if (typing && this.#purchasesOf(typing.paper).length > this.#savedOf(typing.paper).length)
+          this.saved.push(typing)
         delete this.typings.count
       }
     }
@@ -247,12 +249,15 @@ class Clerk {
     return () => isSame
   }
 
-  #hear(way: Way, typing: Typing, end: string | undefined, isSame: boolean) {
-    typing.isInDoubt = end !== 'saved' && end !== 'refused' && !isSame
+  #hear(way: Way, typing: Typing, end: string | undefined, isSame: boolean, refusal: object | undefined) {
+    // Who was only asked knows no more than before.
+    const isRefused = end === 'refused' && (refusal || !typing.isInDoubt)
+    typing.isInDoubt = end !== 'saved' && !isRefused && !isSame
     if (end === 'saved') this.saved.push(typing)
     if (end === 'saved' || isSame) delete this.typings[way]
   }
 
+  #savedOf = (paper: Paper) => this.saved.filter((one) => one.paper === paper)
   #inDoubt = (paper: Paper) =>
     [...this.#doubts, ...Object.values(this.typings)].filter((one) => one.paper === paper && one.isInDoubt)
   /** The same paper, from the other form. He waits for what becomes of that. */
