@@ -84,6 +84,8 @@ export class PurchaseList {
 /** What the shops have bought, and whether it counts as stock. */
 export class StockPurchaseProvider extends InApp {
   readonly #service = this.app.get(StockPurchaseService)
+  /** Entered from here. One that equals them, and is still in doubt, would be taken for saved. */
+  readonly #saved = new Set<string>()
 
   /** Of all shops unless one is given. */
   pendingApprovals = (shopId?: string): PurchaseList =>
@@ -116,7 +118,7 @@ export class StockPurchaseProvider extends InApp {
       return listed?.filter((one) => isAsRequested(one, request))
     }
     const newOf = <P extends { id: string }>(now: readonly P[] = []) =>
-      now.find(({ id }) => !sure.before?.some((known) => known.id === id))
+      now.find(({ id }) => !this.#saved.has(id) && !sure.before?.some((known) => known.id === id))
     let purchase: StockPurchase | undefined
     const send = async (id: EntryId) => {
       const answer = await this.#service.createPurchaseRequest(request, id)
@@ -127,7 +129,9 @@ export class StockPurchaseProvider extends InApp {
     const end = await sure.save({ see, send, isDone: (now) => newOf(now) !== undefined, hindrance })
     if (end !== 'saved') return { end }
     this.app.get(StockTaazgi).raise()
-    return { end, purchase: purchase ?? newOf(await see()) }
+    purchase ??= newOf(await see())
+    if (purchase) this.#saved.add(purchase.id)
+    return { end, purchase }
   }
 
   /** Asks about each equal bill. Answers why this one isn't sent. */

@@ -50,10 +50,7 @@ const bottlesOf = (rows: readonly SmartPurchaseItem[]): number =>
 
 function costOf(rows: readonly SmartPurchaseItem[]): Pick<AIPurchaseItemMeta, 'costPrice' | 'amount'> {
   const told = rows.filter((row) => rowValues(row).costPerBottle > 0 || row.userCostPrice === 0)
-  const worth = told.reduce((sum, row) => {
-    const { amount, quantity = 0, costPerBottle } = rowValues(row)
-    return sum + toPaise(amount > 0 ? amount : quantity * costPerBottle)
-  }, 0)
+  const worth = told.reduce((sum, row) => sum + toPaise(rowValues(row).worth), 0)
   return {
     costPrice: told.length > 0 ? Math.round(worth / bottlesOf(told)) / 100 : undefined,
     amount: told.length === rows.length ? worth / 100 : undefined,

@@ -19,6 +19,8 @@ export function rowValues(row: SmartPurchaseItem) {
   return {
     quantity,
     amount,
+    /** What is owed for it: where nobody knows the amount, what its bottles cost. */
+    worth: amount > 0 ? amount : toPaise((quantity ?? 0) * costPerBottle) / 100,
     amountCostPerBottle,
     costPerBottle,
     lastCost,

@@ -188,7 +188,7 @@ export class Booking {
       ...{ shopId, vendorId: vendorIdOf(this.#purchase), receiptNumber: number, receiptDate: day },
       printedDate: printedDay(result?.invoiceDate),
       items: eligibleRows(this.#purchase).map((row) => {
-        const { resolvedProductId: productId = '', quantity = 0, amount: totalPrice } = rowValues(row)
+        const { resolvedProductId: productId = '', quantity = 0, worth: totalPrice } = rowValues(row)
         return { productId, quantity, totalPrice }
       }),
     }

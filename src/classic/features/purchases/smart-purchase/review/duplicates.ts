@@ -23,12 +23,9 @@ export function duplicateGroups(rows: readonly SmartPurchaseItem[]): ReadonlyMap
 /** What a row is once another one of the same product is counted with it: all bottles, for all that was asked for them. */
 export function merged(row: SmartPurchaseItem, other: SmartPurchaseItem): Partial<RowDecisions> {
   const [own, theirs] = [row, other].map(rowValues) as [ReturnType<typeof rowValues>, ReturnType<typeof rowValues>]
-  const paise = [own, theirs].map(({ amount, quantity = 0, costPerBottle }) =>
-    toPaise(amount > 0 ? amount : quantity * costPerBottle),
-  )
   return {
     userQuantity: (own.quantity ?? 0) + (theirs.quantity ?? 0),
-    userAmount: (paise[0]! + paise[1]!) / 100,
+    userAmount: (toPaise(own.worth) + toPaise(theirs.worth)) / 100,
     // It follows from the sums, unless all of them came free.
     userCostPrice: row.userCostPrice === 0 && other.userCostPrice === 0 ? 0 : undefined,
     userLeakageQty: Math.max(0, row.userLeakageQty) + Math.max(0, other.userLeakageQty),

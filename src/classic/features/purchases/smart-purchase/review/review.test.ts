@@ -175,6 +175,8 @@ describe('the edit sheet', () => {
     const type = (text: string, fields = fieldsOf(row)) =>
       [...text].reduce((now, _, at) => typeQuantity(now, text.slice(0, at + 1), row), fields)
     expect(type('36')).toMatchObject({ amount: '14850.00', cost: '412.50' })
+    const saved = purchaseItem({ ...row, ...savedFields(type('36'), row) })
+    expect(typeQuantity(fieldsOf(saved), '12', saved)).toMatchObject({ amount: '4950.00', cost: '412.50' })
     expect(type('12', typeCost(fieldsOf(row), '150', row))).toMatchObject({ amount: '1800.00', cost: '150' })
     expect(type('12', typeAmount(fieldsOf(row), '6000', row))).toMatchObject({ amount: '6000', cost: '500.00' })
   })

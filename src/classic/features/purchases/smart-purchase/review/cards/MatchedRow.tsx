@@ -36,7 +36,7 @@ const TIERS = {
 export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps) {
   const t = useTexts(reviewTexts)
   if (row.userSkipped) return <SkippedRow review={review} row={row} />
-  const { amount, costPerBottle, dutyPerBottle, lastCost = 0, resolvedProductId = '' } = rowValues(row)
+  const { worth, costPerBottle, dutyPerBottle, lastCost = 0, resolvedProductId = '' } = rowValues(row)
   const learned = review.rates.get(resolvedProductId)
   const { brandName, matchConfidence, alternativeMatches } = row
   const isEdited =
@@ -61,7 +61,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
         <span className={styles.name} data-testid="row-name">
           <DisplayNameText {...name} maxLines={2} />
         </span>
-        <b className={styles.amount}>{formatExactRupees(amount).replace('₹', '₹ ')}</b>
+        <b className={styles.amount}>{formatExactRupees(worth).replace('₹', '₹ ')}</b>
       </div>
       {diverges && (
         <p className={styles.matched}>

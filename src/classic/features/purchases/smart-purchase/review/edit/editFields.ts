@@ -29,11 +29,11 @@ const ifAny = (value: number): string => (value > 0 ? twoDecimals(value) : '')
 const count = (bottles: number): string => (bottles >= 1 ? String(bottles) : '')
 
 export function fieldsOf(row: SmartPurchaseItem): EditFields {
-  const { quantity, amount, costPerBottle, dutyPerBottle } = rowValues(row)
+  const { quantity, worth, costPerBottle, dutyPerBottle } = rowValues(row)
   const { userLeakageQty, userShortReceivedQty } = row
   return {
     quantity: quantity === undefined ? '' : String(quantity),
-    amount: ifAny(amount > 0 ? amount : costPerBottle * (quantity ?? 0)),
+    amount: ifAny(worth),
     isReckoned: hasNoAmount(row),
     cost: ifAny(costPerBottle),
     duty: ifAny(dutyPerBottle),
@@ -114,14 +114,15 @@ export function stockLine(t: TextsOf<typeof reviewTexts>, fields: EditFields, ro
 export function savedFields(fields: EditFields, row: SmartPurchaseItem): Partial<RowDecisions> {
   // Who has only looked corrects nothing: the server learns prices from corrections.
   if (JSON.stringify(fields) === JSON.stringify(fieldsOf(row))) return {}
-  const { quantity, cost, amount, duty, leakage, short, reason } = fields
+  const { quantity, cost, amount, isReckoned, duty, leakage, short, reason } = fields
   const [bottles, costPrice = 0] = [typedCount(quantity), numberIn(cost)]
   const [rupees = 0, dutyFee = -1] = [numberIn(amount), numberIn(duty)]
   const [userLeakageQty, userShortReceivedQty] = [bottlesIn(leakage), bottlesIn(short)]
   return {
     ...(bottles !== undefined && { userQuantity: bottles }),
     ...(costPrice > 0 && { userCostPrice: costPrice }),
-    ...(rupees > 0 && { userAmount: rupees }),
+    // Saved, what was only reckoned would look as if the bill said it.
+    ...(rupees > 0 && !(isReckoned && hasNoAmount(row)) && { userAmount: rupees }),
     ...(dutyFee >= 0 && { userDutyFee: dutyFee }),
     userLeakageQty,
     userShortReceivedQty,

@@ -65,7 +65,7 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
 })
 
 function aboutAdded(t: TextsOf<typeof reviewTexts>, item: SmartPurchaseItem): string {
-  const { quantity = 0, costPerBottle, amount } = rowValues(item)
-  const sum = `${t.bottles(quantity)} × ${formatExactRupees(costPerBottle)} = ${formatExactRupees(amount)}`
+  const { quantity = 0, costPerBottle, worth } = rowValues(item)
+  const sum = `${t.bottles(quantity)} × ${formatExactRupees(costPerBottle)} = ${formatExactRupees(worth)}`
   return [sum, item.size].filter(Boolean).join('  ·  ')
 }
