@@ -7,6 +7,7 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { ShopSelector } from '#classic/kit/pick/ShopSelector.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
+import { fileSizeText } from '#data/chat/chat/attachedFile.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { FieldGroup } from '#kit/controls/ChoiceField.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -23,7 +24,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
 import type { UserFormState } from './UserFormState.ts'
-import { isWholeName, MOST_CERTIFICATE_BYTES, megabytes, nameProblem, sizeText } from './userFieldRules.ts'
+import { isWholeName, MOST_CERTIFICATE_BYTES, megabytes, nameProblem } from './userFieldRules.ts'
 import styles from './users.module.css'
 
 const SHOP_IDS = { one: 'user-shop-', many: 'user-shops-' }
@@ -36,7 +37,7 @@ async function pickCertificate(app: App, form: UserFormState) {
   const { size } = certificate.photo
   if (size > MOST_CERTIFICATE_BYTES) return SnackbarHelper.showError(t.fileTooLarge(megabytes(size)), 4000)
   form.change({ certificate })
-  if (!form.member) SnackbarHelper.showSuccess(t.certificateSelected(sizeText(size)), 2000)
+  if (!form.member) SnackbarHelper.showSuccess(t.certificateSelected(fileSizeText(size)), 2000)
 }
 
 /** What is asked of a new user and of one that is changed. */

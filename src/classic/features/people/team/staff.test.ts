@@ -11,7 +11,7 @@ import { textsIn } from '#l10n/LanguageTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
 import { BalanceCorrection } from './BalanceCorrection.ts'
 import { UserFormState } from './UserFormState.ts'
-import { phoneProblem, shownPhone, sizeText, usernameFor } from './userFieldRules.ts'
+import { phoneProblem, shownPhone, usernameFor } from './userFieldRules.ts'
 import { createdText, memberName, userInitials } from './userLook.ts'
 
 const [OWNER, MANAGER, SALESMAN, STRANGER] = ['9000000001', '9000000003', '9000000006', '9000000010'] as const
@@ -75,7 +75,6 @@ test('what the lists say of somebody', () => {
     'R',
   ])
   expect(createdText({ createdAt: new Date(2025, 2, 5) })).toBe('5/3/2025')
-  expect([1023, 5_242_880].map(sizeText)).toEqual(['1023 B', '5.00 MB'])
   expect(usernameFor('+919876543210', new Date(1_700_000_000_042))).toBe('user919876543210_42')
 })
 

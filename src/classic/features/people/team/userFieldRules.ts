@@ -48,11 +48,6 @@ export function usernameFor(full: string, now: Date): string | undefined {
 
 export const megabytes = (bytes: number) => (bytes / 1_048_576).toFixed(2)
 
-export function sizeText(bytes: number): string {
-  if (bytes < 1024) return `${bytes} B`
-  return bytes < 1_048_576 ? `${(bytes / 1024).toFixed(2)} KB` : `${megabytes(bytes)} MB`
-}
-
 /** "15000.0" */
 export const salaryText = (salary: number | undefined): string =>
   Number.isInteger(salary) ? `${salary}.0` : String(salary ?? '')

@@ -1,10 +1,10 @@
 import { observer } from 'mobx-react-lite'
-import type { ReactNode } from 'react'
 import { changePurchase } from '#classic/kit/goods/changePurchase.ts'
 import { GoodsTable } from '#classic/kit/goods/GoodsTable.tsx'
 import { cardAmount, photosOf } from '#classic/kit/goods/purchaseWords.ts'
 import { TaxAndRoundOff } from '#classic/kit/goods/TaxAndRoundOff.tsx'
 import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
+import { Section } from '#classic/kit/layout/Section.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { TapToView } from '#classic/kit/photos/TapToView.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -121,13 +121,6 @@ export const HistoryDetails = observer(function HistoryDetails({ purchase, close
     </div>
   )
 })
-
-const Section = ({ title, children }: { title: string; children: ReactNode }) => (
-  <section className={styles.section}>
-    <h3>{title}</h3>
-    {children}
-  </section>
-)
 
 function Receipt({ purchase }: Pick<Props, 'purchase'>) {
   const app = useApp()

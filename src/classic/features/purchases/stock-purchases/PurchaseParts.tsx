@@ -4,6 +4,7 @@ import { cardAmount } from '#classic/kit/goods/purchaseWords.ts'
 import { TaxAndRoundOff } from '#classic/kit/goods/TaxAndRoundOff.tsx'
 import { boughtTexts } from '#classic/kit/goods/texts/index.ts'
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
+import { Section } from '#classic/kit/layout/Section.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
@@ -62,13 +63,6 @@ const SummaryStat = ({ icon, label, value }: { icon: ReactNode; label: string; v
     <b>{value}</b>
     <span className={styles.soft}>{label}</span>
   </p>
-)
-
-export const Section = ({ title, children }: { title: string; children: ReactNode }) => (
-  <section className={styles.section}>
-    <h4>{title}</h4>
-    {children}
-  </section>
 )
 
 export function Items({ purchase }: Props) {

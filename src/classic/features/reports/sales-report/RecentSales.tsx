@@ -13,8 +13,8 @@ import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
+import { ReportSection } from './ReportSection.tsx'
 import { openSaleRecord } from './SaleRecordSheet.tsx'
-import { Section } from './Section.tsx'
 import styles from './salesReport.module.css'
 
 const SHOWN = 10
@@ -30,11 +30,11 @@ export function RecentSales({ records, hasShop }: Props) {
   const t = useTexts(reportTexts)
   const app = useApp()
   return (
-    <Section icon={<TickedLinesIcon />} title={t.recentSheets}>
+    <ReportSection icon={<TickedLinesIcon />} title={t.recentSheets}>
       {records.slice(0, SHOWN).map((record, at) => (
         <RecordRow key={record.id || at} record={record} hasShop={hasShop} onTap={() => openSaleRecord(app, record)} />
       ))}
-    </Section>
+    </ReportSection>
   )
 }
 

@@ -20,7 +20,7 @@ import { reportTexts } from '../texts/index.ts'
 import { NoData } from './NoData.tsx'
 import { PaymentSplit } from './PaymentSplit.tsx'
 import { RecentSales } from './RecentSales.tsx'
-import { Section } from './Section.tsx'
+import { ReportSection } from './ReportSection.tsx'
 import styles from './salesReport.module.css'
 import { TopProducts } from './TopProducts.tsx'
 
@@ -65,18 +65,18 @@ export const SalesOverview = observer(function SalesOverview({ of, shopId, onSho
       )}
       <Summary report={report} missing={of.long} />
       {!shopId && shops.length > 1 && (
-        <Section icon={<ShopIcon />} title={t.salesByShop}>
+        <ReportSection icon={<ShopIcon />} title={t.salesByShop}>
           <Shops shops={shops} onShop={onShop} />
-        </Section>
+        </ReportSection>
       )}
       {hasRest && (
         <>
-          <Section icon={<TrendIcon />} title={t.salesTrend}>
+          <ReportSection icon={<TrendIcon />} title={t.salesTrend}>
             <Trend records={shown} />
-          </Section>
-          <Section icon={<CardIcon />} title={t.paymentMethods}>
+          </ReportSection>
+          <ReportSection icon={<CardIcon />} title={t.paymentMethods}>
             <PaymentSplit report={report} />
-          </Section>
+          </ReportSection>
           <TopProducts records={shown} missing={of.long} />
           <RecentSales records={shown} hasShop={!shopId} />
         </>

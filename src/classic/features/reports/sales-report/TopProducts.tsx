@@ -10,7 +10,7 @@ import { Row } from '#kit/layout/Row.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
-import { Section } from './Section.tsx'
+import { ReportSection } from './ReportSection.tsx'
 import styles from './salesReport.module.css'
 
 const SHOWN = 5
@@ -28,7 +28,7 @@ export function TopProducts({ records, missing }: Props) {
   const products = useMemo(() => productsOf(records), [records])
   if (products?.length === 0) return null
   return (
-    <Section icon={<StarIcon />} title={t.topProducts}>
+    <ReportSection icon={<StarIcon />} title={t.topProducts}>
       {products ? (
         products.slice(0, SHOWN).map(({ name, quantity, amount }, at) => (
           <Row
@@ -50,6 +50,6 @@ export function TopProducts({ records, missing }: Props) {
           {() => null}
         </LoadView>
       )}
-    </Section>
+    </ReportSection>
   )
 }

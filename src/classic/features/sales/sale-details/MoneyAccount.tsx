@@ -1,3 +1,4 @@
+import { Section } from '#classic/kit/layout/Section.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ExpenseHeaderProvider } from '#data/money/expenses/headings/ExpenseHeaderProvider.ts'
 import { expenseName } from '#data/money/expenses/headings/headingName.ts'
@@ -9,7 +10,6 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { Section } from './Section.tsx'
 import styles from './saleDetails.module.css'
 import { saleDetailsTexts } from './texts/index.ts'
 

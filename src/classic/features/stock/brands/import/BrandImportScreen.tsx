@@ -10,6 +10,7 @@ import type { App } from '#core/App.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { BrandImport, type BrandImportResult, downloadBrandTemplate } from '#data/stock/brands/BrandImport.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import {
@@ -35,7 +36,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { brandTexts } from '../texts/index.ts'
 import { showImportSuccess } from './BrandImportSuccessDialog.tsx'
 import styles from './import.module.css'
-import { sizeText } from './sizeText.ts'
 
 /** Brings the brands of a spreadsheet into one shop, with their stock. */
 export default observer(function BrandImportScreen({ close }: ScreenProps<object, true>) {
@@ -276,7 +276,7 @@ function Results({ of, shopName }: { of: BrandImportResult | 'uncounted'; shopNa
           {importedBrands.slice(0, SHOWN).map(({ brandName, size }, at) => (
             // biome-ignore lint/suspicious/noArrayIndexKey: a brand may stand there twice
             <p key={at}>
-              <CheckCircleIcon className={styles.good} width={18} /> {brandName} - {sizeText(size)}
+              <CheckCircleIcon className={styles.good} width={18} /> {brandName} - {sizeLabel(size)}
             </p>
           ))}
           {importedBrands.length > SHOWN && <i>{t.andMore(importedBrands.length - SHOWN)}</i>}

@@ -2,6 +2,7 @@ import { type CSSProperties, type ReactNode, useEffect, useRef } from 'react'
 import type { App } from '#core/App.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { BrandImportResult, ImportedBrand } from '#data/stock/brands/BrandImport.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import {
@@ -24,7 +25,6 @@ import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { brandTexts } from '../texts/index.ts'
 import { throwConfetti } from './confetti.ts'
-import { sizeText } from './sizeText.ts'
 import styles from './success.module.css'
 
 const [BRANDS, ERRORS] = [3, 2]
@@ -162,7 +162,7 @@ const BrandRow = ({ brand: { brandName, category, size, mrp } }: { brand: Import
       <span>
         <b>{brandName}</b>
         <small>
-          {category} • {sizeText(size)} • {Number(mrp) > 0 ? formatExactRupees(Number(mrp)) : `₹${mrp}`}
+          {category} • {sizeLabel(size)} • {Number(mrp) > 0 ? formatExactRupees(Number(mrp)) : `₹${mrp}`}
         </small>
       </span>
       <Tag tone="good" icon={<CheckCircleIcon />} label={older.added} />

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
+import { Section } from '#classic/kit/layout/Section.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { LabelTile } from '#classic/kit/photos/LabelTile.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -24,7 +25,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { inventoryTexts } from '../texts/index.ts'
 import { openLabels } from './openLabels.ts'
 import styles from './product.module.css'
-import { Section } from './Section.tsx'
 
 interface Props {
   product: Product

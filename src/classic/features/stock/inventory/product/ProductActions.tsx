@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { editBrandVariantScreen } from '#classic/features/stock/brands/screens.ts'
 import { askSure } from '#classic/kit/forms/askSure.tsx'
+import { Section } from '#classic/kit/layout/Section.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Action } from '#core/async/Action.ts'
 import { editModelOf } from '#data/stock/brands/BrandVariantEditModel.ts'
@@ -75,8 +76,7 @@ export const ProductActions = observer(function ProductActions({ product, onAdju
     SnackbarHelper.showSuccess(t.deleted)
   }
   return (
-    <section className={styles.section}>
-      <h3>{t.quickActions}</h3>
+    <Section title={t.quickActions}>
       <div className={styles.actions}>
         <CustomButton
           icon={<StockIcon />}
@@ -96,6 +96,6 @@ export const ProductActions = observer(function ProductActions({ product, onAdju
         testId="product-delete"
         onTap={remove}
       />
-    </section>
+    </Section>
   )
 })

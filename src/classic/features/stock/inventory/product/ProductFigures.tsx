@@ -1,4 +1,5 @@
 import type { CSSProperties, ReactNode } from 'react'
+import { Section } from '#classic/kit/layout/Section.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { DAY_MS } from '#core/time/businessDay.ts'
@@ -26,7 +27,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { inventoryTexts } from '../texts/index.ts'
 import styles from './product.module.css'
-import { Section } from './Section.tsx'
 
 export function Prices({ product }: { product: Product }) {
   const t = useTexts(inventoryTexts)
