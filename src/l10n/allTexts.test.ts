@@ -34,8 +34,8 @@ const latinWords = new Set(
     'IMFL FL CL COMPOSITE CNG',
   ].flatMap((line) => line.split(' ')),
 )
-/** Of a shop's goods, banks and licences as they are written. */
-const isExample = /hint$|example$|^namesDoes$|^noSupplierYet$|^ifscRule$/i
+/** Of a shop's goods, banks and licences as they are written, and the word that a photo's caption is searched for. */
+const isExample = /hint$|example$|^readAsBeerSheet$|^namesDoes$|^noSupplierYet$|^ifscRule$/i
 const latinIn = (text: string) => text.replace(/‹\d›|\{\w+\}|NaN/g, ' ').match(/[A-Za-z]+(?:\.[A-Z])*/g) ?? []
 
 const mark = (index: number) => `‹${index}›`

@@ -80,5 +80,5 @@ export default {
   boughtWords: 'डिलीवरी वापस वापसी लौटाया',
   productsWords: 'टूटी टूटा टूट-फूट ख़राब वापसी कम गिनती',
   accountsWords: 'जमा ख़र्चा',
-  suppliersWords: 'उधार बक़ाया डिपो भुगतान',
+  suppliersWords: 'उधार बक़ाया बाक़ी डिपो भुगतान',
 } satisfies SameAs<typeof en>

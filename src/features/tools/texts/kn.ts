@@ -71,7 +71,7 @@ export default {
   helpDoes: 'ನಿಮ್ಮ ಸ್ಕ್ರೀನ್ ತೋರಿಸಿ, ಬರೆಯಿರಿ, ಇಲ್ಲವೇ ಕರೆ ಮಾಡಲು ಹೇಳಿ',
   elsewhere: 'ಆ್ಯಪ್\u200cನ ಬೇರೆ ಕಡೆ',
   accounts: 'ಲೆಕ್ಕ',
-  accountsDoes: 'ನಗದು, ಬ್ಯಾಂಕ್ ಜಮಾ ಮತ್ತು ಖರ್ಚು',
+  accountsDoes: 'ನಗದು, ಬ್ಯಾಂಕ್ ಜಮೆ ಮತ್ತು ಖರ್ಚು',
   suppliersDoes: 'ಯಾರಿಗೆ ಎಷ್ಟು ಕೊಡಬೇಕು, ಮತ್ತು ಪಾವತಿ',
   saleWords: 'ಮಾರಿದ',
   photosWords: 'ಸಾಲ UPI ಕಾರ್ಡ್',
@@ -79,6 +79,6 @@ export default {
   receivedWords: 'ಡೆಲಿವರಿ ಡಿಪೋ ಗೋದಾಮು ಖರೀದಿ ಲಾರಿ',
   boughtWords: 'ಡೆಲಿವರಿ ವಾಪಸ್',
   productsWords: 'ಒಡೆದ ಹಾಳಾದ ವಾಪಸ್ ಕಡಿಮೆ ಎಣಿಕೆ',
-  accountsWords: 'ಠೇವಣಿ',
+  accountsWords: 'ಠೇವಣಿ ಜಮಾ',
   suppliersWords: 'ಸಾಲ ಬಾಕಿ ಡಿಪೋ',
 } satisfies SameAs<typeof en>

@@ -49,7 +49,7 @@ export default {
   waitingForConfirmation: (amount) =>
     `${amount} ka bhugtaan pakka hona baaki hai. Phir bhejne ke liye «Bhugtaan likhein» kholein.`,
   mayBeRecorded: (amount) =>
-    `Is supplier ko ${amount} ka bhugtaan shayad likha ja chuka hai — jawab nahi aaya. Ise phir bhejein: yeh do baar nahi likha jaayega.`,
+    `Is supplier ko ${amount} ka bhugtaan shayad likha ja chuka hai — jawab nahi aaya. Yahi entry phir bhejein: yeh do baar nahi likhi jaayegi.`,
   sendSamePayment: 'Wahi bhugtaan phir bhejein',
   notConfirmed:
     'Pata nahi chala ki yeh bhugtaan likha gaya ya nahi. Yeh isi phone mein rakha hai — phir bhejein; do baar nahi likha jaayega.',

@@ -47,7 +47,7 @@ export default {
   notOnRegister: (count) => `దుకాణం జాబితాలో ఉండి రిజిస్టర్\u200cలో లేని సరుకులు: ${count}`,
   addedCount: (count) => `${count} జోడించారు`,
   inStock: (count) => `స్టాక్\u200cలో ${count}`,
-  confirmStock: 'స్టాక్ నిర్ధారించండి లేదా ఖాళీగా ఉంచండి',
+  confirmStock: 'బాటిళ్లు ఉంటే ఎన్నో రాయండి, లేకపోతే ఖాళీగా వదిలేయండి',
   quantity: 'సంఖ్య',
   outOfStock: 'స్టాక్ అయిపోయింది',
   noProductsFound: 'ఏ సరుకూ దొరకలేదు',

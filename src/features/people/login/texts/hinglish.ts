@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   stepOfThree: (step, title) => `Kadam ${step}/3 · ${title}`,
   codeSentTo: (phone) => `Code ${phone} par bheja gaya`,
-  recaptchaNotice: 'Yeh site reCAPTCHA se surakshit hai; Google ki privacy policy aur sharten laagu hoti hain.',
+  recaptchaNotice: 'Yeh site reCAPTCHA se surakshit hai; Google ki privacy policy aur shartein laagu hoti hain.',
   fullNumberNeeded: 'Poora 10 ank ka number likhiye',
   tagline: 'Dukaan ka saara hisaab, chat par',
   mobileNumber: 'Mobile number',

@@ -50,7 +50,7 @@ export default {
   allChecked: 'Sab theek hai',
   autoFixed: (cells) => `Apne aap theek hue: ${cells}`,
   skipped: (items) => `Jinka mel nahi baitha, woh chhoot gaye: ${items}`,
-  notSeen: 'AI ko panne par yeh nahi dikhe. Bike hon, toh neeche jodein:',
+  notSeen: 'AI ko panne par yeh nahi dikhe. Bike hon, to neeche jodein:',
   quantityOf: (bottles) => `Sankhya: ${bottles}`,
   bottlesInBar: (bottles) => `Botal ${bottles}`,
   totals: 'Bikri ka jod',

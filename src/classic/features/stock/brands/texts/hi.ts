@@ -22,7 +22,7 @@ export default {
   stockOf: (name) => `${name}: स्टॉक`,
   productsAdded: (n) => `दुकान में ${n} माल जुड़ गया`,
   notAdded: (names) => `नहीं जुड़ा: ${names}।`,
-  addedByOthers: (names) => `${names} इस बीच किसी और ने जोड़ दिया। आपकी बोतलें अभी भेजनी हैं: “स्टॉक बदलें” दबाएँ।`,
+  addedByOthers: (names) => `इस बीच किसी और ने जोड़ दिया: ${names}। आपकी बोतलें अभी भेजनी हैं: “स्टॉक बदलें” दबाएँ।`,
   updateStock: (n) => `${n} माल का स्टॉक बदलें`,
   addBrands: (n) => `${n} ब्रांड जोड़ें`,
   requestsSent: (n) => `मंज़ूरी के लिए भेजे: ${n}`,

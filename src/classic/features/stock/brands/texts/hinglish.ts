@@ -23,7 +23,7 @@ export default {
   productsAdded: (n) => `Dukaan mein ${n} maal jud gaya`,
   notAdded: (names) => `Nahi juda: ${names}.`,
   addedByOthers: (names) =>
-    `${names} is beech kisi aur ne jod diya. Aapki botalein abhi bhejni hain: “Stock badlein” dabaayein.`,
+    `Is beech kisi aur ne jod diya: ${names}. Aapki botalein abhi bhejni hain: “Stock badlein” dabaayein.`,
   updateStock: (n) => `${n} maal ka stock badlein`,
   addBrands: (n) => `${n} brand jodein`,
   requestsSent: (n) => `Manzoori ke liye bheje: ${n}`,

@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   dayReport: 'दिन का हिसाब',
   sentVersion: (version) => `भेजा · ${version} बार`,
-  replacedByVersion: (version) => `नया हिसाब भेजा · ${version} बार`,
+  replacedByVersion: (version) => `नया हिसाब भेजा · कुल ${version} बार`,
   reviewed: 'दिन का हिसाब देखा गया',
   seenByManager: 'मैनेजर ने देखा',
   managerAsked: 'मैनेजर ने सवाल पूछा',

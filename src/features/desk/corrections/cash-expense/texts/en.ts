@@ -4,7 +4,7 @@ export default {
   scope: 'Recording this expense reduces your cash holding. Finance closes separately.',
   recorded: 'Cash expense recorded. Finance closes separately.',
   partly: (recorded: string, all: string) => `${recorded} of ${all} are recorded.`,
-  writeRest: (amount: string) => `Write the missing ${amount}`,
+  writeRest: (amount: string) => `Write the remaining ${amount}`,
   elsewhere: 'This night’s expenses are already recorded. Nothing more was taken from your cash.',
   saved_category: 'Saved category',
   category: 'Expense category',

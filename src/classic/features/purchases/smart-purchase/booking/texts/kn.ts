@@ -65,7 +65,7 @@ export default {
   expectedAndGot: (what, expected, got) => `${what}: ಬಿಲ್\u200cನಲ್ಲಿ ${expected}, ಸಾಲುಗಳಲ್ಲಿ ${got}`,
   vendorNotRead: 'ಬಿಲ್‌ನಲ್ಲಿ ಪೂರೈಕೆದಾರರ ಹೆಸರು ಓದಲಾಗಲಿಲ್ಲ',
   noVendor: 'ಪೂರೈಕೆದಾರರಿಲ್ಲ: ಈ ಬಿಲ್‌ನ ಬಾಕಿ ಯಾರ ಹೆಸರಿಗೂ ಸೇರುವುದಿಲ್ಲ',
-  noVendorExplained: '"ಹಿಂದೆ ಹೋಗಿ" ಒತ್ತಿ ಸಾಲುಗಳ ಮೇಲೆ ಪೂರೈಕೆದಾರರನ್ನು ಆರಿಸಿ.',
+  noVendorExplained: '"ಹಿಂದೆ ಹೋಗಿ" ಒತ್ತಿ, ಸಾಲುಗಳ ಮೇಲ್ಗಡೆ ಪೂರೈಕೆದಾರರನ್ನು ಆರಿಸಿ.',
   noInvoiceNumber: 'ಬಿಲ್ ಸಂಖ್ಯೆ ಇಲ್ಲ',
   noInvoiceNumberExplained: 'ಖರೀದಿ ಬಿಲ್ ಸಂಖ್ಯೆ ಇಲ್ಲದೆ ದಾಖಲಾಗುತ್ತದೆ.',
   mathIsOff: (n) => `ಲೆಕ್ಕ ಹೊಂದದ ಸಾಲುಗಳು: ${n}`,
