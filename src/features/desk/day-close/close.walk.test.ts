@@ -171,7 +171,8 @@ class Closer {
   }
 }
 
-const tries = fc.array(troubles, { minLength: 1, maxLength: 8 })
+/** Few: what happens between two steps matters, and he goes on the next time. */
+const tries = fc.array(troubles, { minLength: 1, maxLength: 4 })
 const phone = fc.nat(1)
 
 walk('the close of a day', {
@@ -189,6 +190,6 @@ walk('the close of a day', {
     restart: [phone, fc.boolean()],
     pass: [],
   },
-  often: { closeSale: 4, pay: 4, closeMoney: 3 },
+  often: { closeSale: 5, pay: 4, closeMoney: 3, sendBack: 3 },
   mostSteps: 15,
 })

@@ -133,7 +133,7 @@ export class SourceCashExpenseClient {
    */
   async findEqual(): Promise<readonly Expense[]> {
     const day = this.opening.binding.target.businessDay
-    const next = addDays(day, 1)
+    const next = this.#next
     const isOfNight = ({ expenseDate, createdAt }: Expense) =>
       expenseDate !== next || (createdAt !== undefined && eveningOf(createdAt) === day)
     return (await this.listed(next)).filter((one) => one.paymentMethod === 'cash' && isOfNight(one))
@@ -172,7 +172,8 @@ export class SourceCashExpenseClient {
       offered.some((one) => isSame(one, category)),
       'changed',
     )
-    const known = (await this.listed()).map(({ id }) => id)
+    // All that `findEqual` may have shown him: what he has called others mustn't count as this night's later.
+    const known = (await this.listed(this.#next)).map(({ id }) => id)
     return this.save({ category, proof: this.proof, known, end: 'unknown' })
   }
 
@@ -200,6 +201,10 @@ export class SourceCashExpenseClient {
     )
     failUnless(isThere !== undefined, 'unavailable')
     return isThere
+  }
+
+  get #next() {
+    return addDays(this.opening.binding.target.businessDay, 1)
   }
 
   /** What the shop has spent on that day, or until a later one. */
