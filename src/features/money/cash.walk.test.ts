@@ -10,6 +10,7 @@ import { png } from '#backend/media/png.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import type { App } from '#core/App.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -58,6 +59,9 @@ class Keeper {
   /** What was in the books before he came. */
   readonly #known: ReadonlySet<string>
   readonly #start: number
+  /** Forms whose end he doesn't know, and left open: he goes on in another window. */
+  #left: { readonly form: Form; readonly entry: Entry }[] = []
+  #window: App | undefined
   #slips = 0
 
   constructor(phone: Handset) {
@@ -65,11 +69,15 @@ class Keeper {
     this.shop = phone.world.get(Shops).all[0]!
     this.#known = new Set(this.#records.map(({ id }) => id))
     this.#start = this.#balance
+    phone.onRestart = () => {
+      this.#window = undefined
+      this.#left = []
+    }
   }
 
   async spend(rupees: number, note: string, mode: 'cash' | 'upi', isOverMidnight: boolean, tries: Trouble[]) {
     const { phone, shop } = this
-    const form = new KharchState(phone.app, shop.id)
+    const form = new KharchState(this.#app, shop.id)
     const day = this.#evening
     const shown = () => `${form.entryDay.day}: ${form.amount} ${form.mode} ${form.note}`
     await phone.until(Promise.all([form.loadCategories(), form.bringBack()]))
@@ -86,9 +94,9 @@ class Keeper {
 
   async ask(whom: string, rupees: number, tries: Trouble[]) {
     const { phone, shop } = this
-    const list = new HandoverState(phone.app)
+    const list = new HandoverState(this.#app)
     await phone.until(list.refresh())
-    const form = new RequestFormState(phone.app, { shopId: shop.id, shopName: shop.name, known: list.sentIds })
+    const form = new RequestFormState(this.#app, { shopId: shop.id, shopName: shop.name, known: list.sentIds })
     await phone.until(Promise.all([form.people.load(), form.bringBack()]))
     const personId = phone.world.get(People).known(whom).id
     await this.#enter('asked', `${rupees} from ${personId}`, false, tries, {
@@ -103,7 +111,7 @@ class Keeper {
 
   async deposit(notes: number, isOverMidnight: boolean, tries: Trouble[]) {
     const { phone, shop } = this
-    const form = new JamaFormState(phone.app, { shopId: shop.id, shopName: shop.name })
+    const form = new JamaFormState(this.#app, { shopId: shop.id, shopName: shop.name })
     const day = this.#evening
     const leave = form.saveOnLeaving()
     await phone.until(form.load())
@@ -111,9 +119,9 @@ class Keeper {
     this.#slips += 1
     const path = `picked/slip-${this.#slips}.png`
     const photo = new Blob([slip], { type: 'image/png' })
-    await phone.until(phone.app.platform.files.write(path, photo))
+    await phone.until(this.#app.platform.files.write(path, photo))
     const slipNumber = `S${this.#slips}`
-    await this.#enter('deposited', `${day}: ${notes * 500} ${slipNumber}`, isOverMidnight, tries, {
+    const isOpen = await this.#enter('deposited', `${day}: ${notes * 500} ${slipNumber}`, isOverMidnight, tries, {
       call: 'POST /api/finance/cash/submit',
       isLocked: () => form.saving.locked,
       shown: () => `${form.day}: ${form.total} ${form.slipNumber}`,
@@ -124,19 +132,20 @@ class Keeper {
       send: () => form.send(),
       end: () => endOf(form.saving.state),
     })
-    leave()
+    if (!isOpen) leave()
     await phone.pass(1000)
   }
 
   async pay(which: number, rupees: number, method: 'Cash' | 'UPI', tries: Trouble[]) {
     const { phone } = this
     const { id, name } = phone.world.get(Suppliers).all[which]!
-    const form = new BhugtaanState(phone.app, id)
+    const form = new BhugtaanState(this.#app, id)
     const stop = form.start()
     while (form.isBusy) await phone.pass(1000)
     const doubt = this.entries.paid.find(({ what, end }) => end === 'doubt' && what.startsWith(name))
     if (doubt && form.error === 'This payment was already recorded.') doubt.end = 'saved'
-    await this.#enter(
+    let end: Entry['end'] = 'doubt'
+    const isOpen = await this.#enter(
       'paid',
       `${name} ${rupees} ${method}`,
       false,
@@ -148,23 +157,22 @@ class Keeper {
         fill: () => form.change({ amount: `${rupees}`, method }),
         send: async () => {
           const told = await form.likho(async () => true)
-          this.#paid = told ? 'saved' : form.attempt ? 'doubt' : 'refused'
+          end = told ? 'saved' : form.attempt ? 'doubt' : 'refused'
         },
-        end: () => this.#paid,
+        end: () => end,
       },
       name,
     )
-    stop()
+    if (!isOpen) stop()
   }
-  #paid: Entry['end'] = 'doubt'
 
   /** What the bank's own book says of the main account. */
   async bank(transactionType: string, rupees: number, isOverMidnight: boolean, tries: Trouble[]) {
     const { phone } = this
-    const list = phone.app.get(BankAccounts).list
+    const list = this.#app.get(BankAccounts).list
     await phone.until(list.load())
     const account = list.value!.find(({ isDefault }) => isDefault)!
-    const form = new BankEntryState(phone.app, { account, transactionType })
+    const form = new BankEntryState(this.#app, { account, transactionType })
     const day = this.#evening
     await phone.until(form.bringBack())
     form.saving.isAnother = async () => true
@@ -289,6 +297,15 @@ class Keeper {
     ]
   }
 
+  /** In a form that he had left open; he may have cleared it up elsewhere since. */
+  async tapAgain(which: number, trouble: Trouble) {
+    const left = this.#left[which]
+    if (!left) return
+    const { app } = this.phone
+    await this.phone.during(trouble, left.form.call, left.form.send)
+    if (this.phone.app === app && left.form.end() === 'saved') left.entry.end = 'saved'
+  }
+
   /** Those whom he has asked answer, and the owner looks at his deposits. */
   decide(isYes: boolean) {
     const { world } = this.phone
@@ -372,8 +389,19 @@ class Keeper {
     for (const trouble of tries) {
       await phone.during(trouble, form.call, form.send)
       entry.end = phone.app === app ? form.end() : 'doubt'
-      if (entry.end === 'saved' || phone.app !== app) return
+      if (phone.app !== app) return false
+      if (entry.end === 'saved') break
     }
+    const isOpen = entry.end === 'doubt'
+    if (isOpen) {
+      this.#left.push({ form, entry })
+      this.#window = phone.openWindow()
+    }
+    return isOpen
+  }
+
+  get #app() {
+    return this.#window ?? this.phone.app
   }
 
   /** Until four in the morning it is the one before. */
@@ -442,9 +470,10 @@ walk('cash and deposits', {
     answer: [fc.nat(1), fc.array(fc.constantFrom(undefined, 'No'), { minLength: 1 }), tries],
     alsoSpent: [rupees, note],
     decide: [fc.boolean()],
+    tapAgain: [fc.nat(2), troubles],
     restart: [fc.boolean()],
     pass: [],
     sleep: [fc.constantFrom('02:00', '11:00')],
   },
-  often: { spend: 3, deposit: 3, pay: 2, ask: 2, answer: 2 },
+  often: { spend: 3, deposit: 3, pay: 2, ask: 2, answer: 2, tapAgain: 2 },
 })
