@@ -27,17 +27,27 @@ const isTrue = () => true
 
 /** A manager who pays this and that from the till, writes some of it at once, and the rest with the night's form. */
 class Closer {
-  readonly phone: Handset
+  readonly #phones: readonly Handset[]
+  /** Which of his two he has in his hand. */
+  #at = 0
   readonly day: IsoDay
   readonly #start: number
   /** All that he has paid on that day. */
   spent = 0
   #notes = 0
 
-  constructor(phone: Handset) {
-    this.phone = phone
+  constructor(phones: readonly Handset[]) {
+    this.#phones = phones
     this.day = this.#evening
     this.#start = this.#balance
+  }
+
+  get phone(): Handset {
+    return this.#phones[this.#at]!
+  }
+
+  takeOther() {
+    this.#at = 1 - this.#at
   }
 
   /** Without a word to anybody: the night's form will have it. */
@@ -193,12 +203,15 @@ class Closer {
 
   /** Of an expense in doubt the sheet speaks before all else, and nobody goes on without it. */
   async #clearUp() {
-    for (let tries = 0; tries < 4; tries++) {
-      const form = await this.#sheet()
-      if (!form.saving.locked) return
-      await this.#save(form, ['none'])
+    for (const _ of this.#phones) {
+      for (let tries = 0; ; tries++) {
+        const form = await this.#sheet()
+        if (!form.saving.locked) break
+        if (tries === 4) expect.fail('An expense stays in doubt')
+        await this.#save(form, ['none'])
+      }
+      this.takeOther()
     }
-    expect.fail('An expense stays in doubt')
   }
 
   /** By a photo of his own, and the desk's question about it. */
@@ -266,7 +279,10 @@ const rupees = fc.constantFrom(120, 180, 300)
 
 walk('what a night has cost', {
   shop: fc.constant(0),
-  begin: async () => new Closer(await Handset.of(MANAGER)),
+  begin: async () => {
+    const first = await Handset.of(MANAGER)
+    return new Closer([first, await Handset.of(MANAGER, first)])
+  },
   steps: {
     pay: [rupees],
     payRent: [],
@@ -274,6 +290,7 @@ walk('what a night has cost', {
     count: [tries],
     record: [tries],
     sleep: [fc.constantFrom('23:30', '00:30', '02:00')],
+    takeOther: [],
     restart: [fc.boolean()],
     pass: [],
   },
