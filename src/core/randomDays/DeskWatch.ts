@@ -24,14 +24,25 @@ export class DeskWatch {
   get pages(): readonly string[] {
     const records = this.#world.get(DeskRecords).all.filter(({ shopId }) => shopId === this.#shopId)
     return records.flatMap(({ sessionId, rows }) => {
-      const pages = this.#world.get(ScannedRows).pagesOf(sessionId)
-      const names = pages.map((hash) => this.#names.get(hash) ?? 'unknown')
+      const names = this.#pagesOf(sessionId)
       const sent = sum(rows.map(({ opening_stock = 0 }) => opening_stock))
       const written = this.#bottlesOn(sessionId)
       if (sent !== written) throw new Error(`The desk has ${sent} bottles of ${names}, on which stand ${written}`)
       return names
     })
   }
+
+  /** What the server has, whether or not its rows are with the desk by now. */
+  get uploaded(): readonly string[] {
+    const readings = this.#world.get(Jobs).all.map(({ result }) => readingOf(result))
+    return readings.flatMap((reading) => this.#pagesOf(reading?.session_id ?? ''))
+  }
+
+  #pagesOf = (sessionId: string): readonly string[] =>
+    this.#world
+      .get(ScannedRows)
+      .pagesOf(sessionId)
+      .map((hash) => this.#names.get(hash) ?? 'unknown')
 
   /** In rows whose name can be read. */
   #bottlesOn(sessionId: string): number {

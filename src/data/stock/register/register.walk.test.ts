@@ -30,6 +30,9 @@ class Photographer {
   readonly sent = new Set<string>()
   readonly #desk: DeskWatch
   #forms: (RegisterUpload | undefined)[] = []
+  /** What stands in each form, and in those that he has left: it comes back with the next one. */
+  #shownIn: (readonly string[])[] = []
+  #left: readonly string[] = []
   #second: App | undefined
 
   constructor(phone: Handset) {
@@ -37,7 +40,7 @@ class Photographer {
     this.shopId = phone.world.get(Shops).all[6]!.id
     this.#desk = new DeskWatch(phone.world, this.shopId)
     phone.onRestart = () => {
-      this.#forms = []
+      for (const window of [0, 1]) this.leave(window)
       this.#second = undefined
       for (const window of [0, 1]) this.#app(window).get(RegisterDaud).start()
     }
@@ -61,8 +64,8 @@ class Photographer {
     await this.phone.until(form.remove(set, photo))
     const page = await photo.text()
     expect(await this.#shown(form)).not.toContain(page)
-    const others = await Promise.all(this.#forms.map((one) => (one ? this.#shown(one) : [])))
-    if (!others.flat().includes(page) && !this.sent.has(page)) this.wanted.delete(page)
+    const isElsewhere = [...this.#left, ...(this.#shownIn[1 - window] ?? [])].includes(page)
+    if (!isElsewhere && !this.sent.has(page)) this.wanted.delete(page)
   }
 
   async send(window: number, trouble: Trouble) {
@@ -78,6 +81,8 @@ class Photographer {
   leave(window: number) {
     this.#forms[window]?.leave()
     this.#forms[window] = undefined
+    this.#left = [...this.#left, ...(this.#shownIn[window] ?? [])]
+    this.#shownIn[window] = []
   }
 
   /** The server can't read the next ones. */
@@ -91,9 +96,11 @@ class Photographer {
     const there = this.#desk.pages
     expect(there).toEqual([...new Set(there)])
     expect(there.filter((page) => !this.wanted.has(page))).toEqual([])
-    for (const form of this.#forms) {
+    for (const window of [0, 1]) {
+      const form = this.#forms[window]
       const shown = form ? await this.#shown(form) : []
       expect(shown).toEqual([...new Set(shown)])
+      this.#shownIn[window] = shown
     }
   }
 
@@ -138,6 +145,9 @@ class Photographer {
       form = await open(true)
     }
     this.#forms[window] = form
+    const here = [...(await this.#shown(form)), ...this.#desk.uploaded]
+    expect(here).toEqual(expect.arrayContaining([...this.#left]))
+    this.#left = []
     return form
   }
 
