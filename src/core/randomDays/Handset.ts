@@ -28,6 +28,12 @@ export const troubles: Arbitrary<Trouble> = fc.oneof(
   fc.constantFrom(...(Object.keys(TROUBLES) as Trouble[])),
 )
 
+/** He taps until it is clear, or goes away. What comes late when another try is through is booked twice most easily. */
+export const tries: Arbitrary<readonly Trouble[]> = fc.oneof(
+  { weight: 3, arbitrary: fc.array(troubles, { minLength: 1, maxLength: 3 }) },
+  { weight: 1, arbitrary: fc.constant<Trouble[]>(['arrives late', 'none']) },
+)
+
 const HOUR_MS = 3_600_000
 const DAY_MS = 24 * HOUR_MS
 /** Of India. */

@@ -6,7 +6,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import type { Stocked } from '#backend/stock/demoGoods.ts'
 import { ProductChanges } from '#backend/stock/ProductChanges.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { ShelfWatch } from '#core/randomDays/ShelfWatch.ts'
 import { walk } from '#core/randomDays/walk.ts'
@@ -166,8 +166,6 @@ function without(all: readonly number[], some: readonly number[]): readonly numb
 
 /** Two of them: what happens to one shelf matters, not how many there are. */
 const good = fc.nat(1)
-/** He tries again until it is clear, or goes away. */
-const tries = fc.array(troubles, { minLength: 1, maxLength: 3 })
 const price = fc.constantFrom(560, 600, 92.5)
 
 walk('corrections, prices and audits', {

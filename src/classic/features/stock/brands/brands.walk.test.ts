@@ -4,7 +4,7 @@ import { ShopBrands } from '#backend/brands/ShopBrands.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Load } from '#core/async/Load.ts'
-import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { ShelfWatch } from '#core/randomDays/ShelfWatch.ts'
 import { walk } from '#core/randomDays/walk.ts'
@@ -141,8 +141,6 @@ class BrandKeeper {
   }
 }
 
-const tries = fc.array(troubles, { minLength: 1, maxLength: 3 })
-
 walk('brands that come into a shop', {
   shop: randomGoods,
   begin: async (goods) => new BrandKeeper(onShelf(goods), await Handset.of(MANAGER)),
@@ -157,5 +155,6 @@ walk('brands that come into a shop', {
     restart: [fc.boolean()],
     pass: [],
   },
+  often: { import: 2 },
   mostSteps: 8,
 })

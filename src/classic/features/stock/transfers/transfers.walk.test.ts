@@ -3,7 +3,7 @@ import { expect } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { type Transfer, Transfers } from '#backend/stock/Transfers.ts'
-import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { ShelfWatch } from '#core/randomDays/ShelfWatch.ts'
 import { walk } from '#core/randomDays/walk.ts'
@@ -99,7 +99,7 @@ class Sender {
     await this.phone.pass(1000)
   }
 
-  async send(trouble: Trouble) {
+  async send(tries: readonly Trouble[]) {
     const page = this.#open()
     const { from, to, request } = page
     if (!page.isReady || !from || !to) return
@@ -109,7 +109,11 @@ class Sender {
     if (doubt) expect(what).toBe(doubt.what)
     const one = doubt ?? { what, isSure: false }
     if (!doubt) this.sent.push(one)
-    const answer = await this.phone.during(trouble, 'POST /api/inventory/transfers', () => page.send())
+    let answer: Awaited<ReturnType<typeof page.send>>
+    for (const trouble of tries) {
+      answer = await this.phone.during(trouble, 'POST /api/inventory/transfers', () => page.send())
+      if (request.saving.state !== 'unknown' || this.#page !== page) break
+    }
     if (answer) {
       one.isSure = true
       this.doubts.delete(from.id)
@@ -200,7 +204,7 @@ walk('bottles between shops', {
     from: [shop],
     to: [shop],
     add: [good, fc.integer({ min: 1, max: 9 })],
-    send: [troubles],
+    send: [tries],
     decide: [fc.nat(3), fc.constantFrom('approved', 'rejected'), troubles],
     sell: [shop, good, fc.integer({ min: -9, max: 9 })],
     sleepUntil: [fc.constantFrom('23:50', '00:10', '04:10')],
