@@ -69,7 +69,7 @@ export default {
   expectedAndGot: (what, expected, got) => `${what}: bill mein ${expected}, panktiyon mein ${got}`,
   vendorNotRead: 'Bill par supplier ka naam nahi padha gaya',
   noVendor: 'Supplier nahi chuna: is bill ka baaki kisi ke naam nahi judega',
-  noVendorExplained: '"Wapas jaayein" dabakar panktiyon ke upar supplier chunein.',
+  noVendorExplained: '"Wapas jaayein" dabakar panktiyon ke oopar supplier chunein.',
   noInvoiceNumber: 'Bill number nahi mila',
   noInvoiceNumberExplained: 'Kharid bina bill number ke darj hogi.',
   mathIsOff: (n) => `Jinka jod theek nahi: ${n}`,
