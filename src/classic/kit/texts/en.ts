@@ -29,4 +29,6 @@ export default {
   submittedSale: 'Sent',
   returnedSale: 'Returned',
   draftSale: 'Draft',
+  priceChangedBy: (name: string, days: number) =>
+    `Price changed by ${name} ${days === 0 ? 'today' : days === 1 ? 'yesterday' : `${days}d ago`}`,
 }

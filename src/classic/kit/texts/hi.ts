@@ -32,4 +32,5 @@ export default {
   submittedSale: 'भेज दिया',
   returnedSale: 'वापस लिया',
   draftSale: 'अधूरा',
+  priceChangedBy: (name, days) => `${name} ने ${days === 0 ? 'आज' : days === 1 ? 'कल' : `${days} दिन पहले`} दाम बदला`,
 } satisfies SameAs<typeof en>

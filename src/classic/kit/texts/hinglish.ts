@@ -32,4 +32,6 @@ export default {
   submittedSale: 'Bhej diya',
   returnedSale: 'Wapas liya',
   draftSale: 'Adhoora',
+  priceChangedBy: (name, days) =>
+    `${name} ne ${days === 0 ? 'aaj' : days === 1 ? 'kal' : `${days} din pehle`} daam badla`,
 } satisfies SameAs<typeof en>

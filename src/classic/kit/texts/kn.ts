@@ -32,4 +32,5 @@ export default {
   submittedSale: 'ಕಳುಹಿಸಿದ್ದು',
   returnedSale: 'ರದ್ದು ಮಾಡಲಾಗಿದೆ',
   draftSale: 'ಅಪೂರ್ಣ',
+  priceChangedBy: (name, days) => `${name} ${days === 0 ? 'ಇಂದು' : days === 1 ? 'ನಿನ್ನೆ' : `${days} ದಿನದ ಹಿಂದೆ`} ಬೆಲೆ ಬದಲಿಸಿದ್ದಾರೆ`,
 } satisfies SameAs<typeof en>

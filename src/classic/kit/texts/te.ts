@@ -32,4 +32,5 @@ export default {
   submittedSale: 'పంపినవి',
   returnedSale: 'రద్దు చేశారు',
   draftSale: 'అసంపూర్తి',
+  priceChangedBy: (name, days) => `${name} ${days === 0 ? 'ఈరోజు' : days === 1 ? 'నిన్న' : `${days} రోజుల క్రితం`} ధర మార్చారు`,
 } satisfies SameAs<typeof en>

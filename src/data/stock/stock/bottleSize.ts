@@ -69,16 +69,16 @@ export function sizeMl(size: string): number {
   return ml
 }
 
-/** The same for sizes that are one, however they are written. */
+/** One key for "750", "750ML" and "0.75 L". */
 export const sizeKey = (text: string): string => `${sizeMl(text) || text.toLowerCase().replace(/\s/g, '')}`
 
-/** The same only for bottles that are packed alike, too. */
+/** A can of 650 ml is another product than a bottle of 650 ml. */
 export const packedSize = (text: string): string => `${sizeKey(text)} ${readSize(text).pack}`
 
 /** A size as lists name it: "750 ML" is "750", "1 Ltr" is "1000". Words stay as they are. */
 export const shortSize = (text: string): string => `${(/\d/.test(text) && sizeMl(text)) || text.trim()}`
 
-/** Each once, as it is written first; those without a size are none. */
+/** "750 ML" and "750ml" stand once in a list, as the first one is written. */
 export const eachSize = (sizes: readonly string[]): string[] =>
   [...new Map(sizes.toReversed().map((size) => [sizeKey(size), size])).values()].filter(Boolean)
 
@@ -107,7 +107,7 @@ export function withoutSize(name: string, size = ''): string {
 /** "Old Fort - 650ml (Can)" is "Old Fort". */
 export const withoutSizeAndPack = (name: string): string => tidy(name.replace(IN_NAME, ' '))
 
-/** The same for a row of a bill: what would leave next to nothing stays whole. */
+/** As a row of a bill shows it. "XO 750ml" stays whole: nobody knows a brand by two letters. */
 export function brandOnBill(name: string): string {
   const short = withoutSizeAndPack(name)
   return short.length >= 3 ? short : name

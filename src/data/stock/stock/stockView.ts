@@ -3,7 +3,7 @@ import { inSizeOrder } from './bottleSize.ts'
 import { goodsText, searchGoods } from './findGoods.ts'
 import { isLow, type Stock } from './Stock.ts'
 
-/** What a chip leaves: beer and wine, the others, what runs low. */
+/** A tap on a chip shows beer and wine alone, all others, or what runs low. */
 export type StockChip = 'beer_wine' | 'baaki' | 'कम'
 
 const CHIPS: Readonly<Record<StockChip, (row: Stock) => boolean>> = {
@@ -28,14 +28,14 @@ export const inNameOrder = (rows: readonly Stock[], unnamed: string): ShelfRow[]
     .sort((a, b) => compareText(a.key, b.key) || compareText(a.row.size, b.row.size))
     .map(({ row }) => row)
 
-/** Those that would leave something. */
+/** A shop without beer gets no chip for it. */
 export const chipsFor = (rows: readonly Stock[]): StockChip[] =>
   (Object.keys(CHIPS) as StockChip[]).filter((chip) => rows.some(CHIPS[chip]))
 
 export const rowsOfChip = (rows: readonly ShelfRow[], chip: StockChip | undefined): readonly ShelfRow[] =>
   chip ? rows.filter(CHIPS[chip]) : rows
 
-/** What one may choose among them. */
+/** The sizes that the shop has, as chips. */
 export const sizesOf = (rows: readonly Stock[]): readonly string[] =>
   [...new Set(rows.map(({ measure }) => measure))].filter(Boolean).sort(inSizeOrder)
 

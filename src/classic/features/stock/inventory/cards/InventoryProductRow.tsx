@@ -1,5 +1,7 @@
+import { priceChangeNote } from '#classic/kit/goods/priceChangeNote.ts'
 import { StockTag } from '#classic/kit/goods/StockTag.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
+import { kitTexts } from '#classic/kit/texts/index.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { shownPrice } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
@@ -11,15 +13,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { inventoryTexts } from '../texts/index.ts'
 import styles from './cards.module.css'
-import {
-  type CardProps,
-  displayedStock,
-  priceChangeNote,
-  spokenOf,
-  stockNote,
-  tagOf,
-  wholeRupees,
-} from './cardWords.ts'
+import { type CardProps, displayedStock, spokenOf, stockNote, tagOf, wholeRupees } from './cardWords.ts'
 import { DupMark, UncheckedMark } from './marks.tsx'
 import { photoOf } from './ProductPhoto.tsx'
 import { ProductThumb } from './ProductThumb.tsx'
@@ -37,7 +31,8 @@ export function InventoryProductRow(props: CardProps) {
   const price = shownPrice(product)
   const bottles = displayedStock(props)
   const ofRow = stockNote(t, props)
-  const change = priceChangeNote(t, product, clock.now())
+  const { lastMrpChangeAt: at, lastMrpChangeByName: by = '', lastMrpChangePrevious: before = 0 } = product
+  const change = priceChangeNote(useTexts(kitTexts), { by, at, before, price }, { now: clock.now(), days: 30 })
   return (
     <article className={styles.row} data-selected={isSelected || undefined}>
       <Tap

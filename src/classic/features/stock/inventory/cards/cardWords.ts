@@ -1,5 +1,4 @@
-import { formatExactRupees, formatRupees } from '#core/money/rupees.ts'
-import { DAY_MS } from '#core/time/businessDay.ts'
+import { formatRupees } from '#core/money/rupees.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { shownPrice } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
@@ -37,20 +36,6 @@ export function spokenOf(t: Words, { row, dup }: Pick<CardProps, 'row' | 'dup'>)
   const rows = dup && t.duplicateRows(dup.count)
   const name = !product.nameVerified && t.nameUnverified
   return [productDisplayName(product), size, stock, rows, name].filter(Boolean).join(', ')
-}
-
-/** Who has changed the price within the last month. */
-export function priceChangeNote(t: Words, product: Product, now: Date): string | undefined {
-  const { lastMrpChangeAt: at, lastMrpChangeByName = '', lastMrpChangePrevious: before = 0 } = product
-  const by = lastMrpChangeByName.trim()
-  if (!at || !by) return undefined
-  const days = Math.trunc((now.getTime() - at.getTime()) / DAY_MS)
-  if (days >= 31) return undefined
-
-  const price = shownPrice(product)
-  const change =
-    before > 0 && Math.abs(before - price) >= 0.5 ? ` · ${formatExactRupees(before)} → ${formatExactRupees(price)}` : ''
-  return t.priceChangedBy(by, days) + change
 }
 
 /** What the figure above doesn't say of this very row. */

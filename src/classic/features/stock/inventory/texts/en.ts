@@ -60,8 +60,6 @@ export default {
   duplicateRows: (n: number) => plural(n, `${n} duplicate rows`, '1 duplicate row'),
   nameUnverified: 'name unverified',
   custom: 'CUSTOM',
-  priceChangedBy: (name: string, days: number) =>
-    `Price changed by ${name} ${days === 0 ? 'today' : days === 1 ? 'yesterday' : `${days}d ago`}`,
   rowAlone: (bottles: number) => `This row: ${bottles} · group total above`,
   closingStock: (bottles: number) => `${bottles} closing stock`,
   loadingMore: 'Loading more...',

@@ -61,7 +61,6 @@ export default {
   duplicateRows: (n) => plural(n, `${n} दोहरी पंक्तियाँ`, '1 दोहरी पंक्ति'),
   nameUnverified: 'नाम अभी जाँचा नहीं',
   custom: 'ख़ुद जोड़ा',
-  priceChangedBy: (name, days) => `${name} ने ${days === 0 ? 'आज' : days === 1 ? 'कल' : `${days} दिन पहले`} दाम बदला`,
   rowAlone: (bottles) => `इस पंक्ति में: ${bottles} · ऊपर सबका जोड़`,
   closingStock: (bottles) => `बचा स्टॉक: ${bottles}`,
   loadingMore: 'और माल खुल रहा है…',

@@ -61,8 +61,6 @@ export default {
   duplicateRows: (n) => plural(n, `${n} dohri panktiyan`, '1 dohri pankti'),
   nameUnverified: 'naam abhi jaancha nahi',
   custom: 'KHUD JODA',
-  priceChangedBy: (name, days) =>
-    `${name} ne ${days === 0 ? 'aaj' : days === 1 ? 'kal' : `${days} din pehle`} daam badla`,
   rowAlone: (bottles) => `Is pankti mein: ${bottles} · oopar sabka jod`,
   closingStock: (bottles) => `Bacha stock: ${bottles}`,
   loadingMore: 'Aur maal khul raha hai…',

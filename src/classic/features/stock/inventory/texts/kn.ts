@@ -61,7 +61,6 @@ export default {
   duplicateRows: (n) => `ಎರಡೆರಡು ಸಲ ಬಂದ ಸಾಲುಗಳು: ${n}`,
   nameUnverified: 'ಹೆಸರು ಪರಿಶೀಲಿಸಿಲ್ಲ',
   custom: 'ಸ್ವಂತ',
-  priceChangedBy: (name, days) => `${name} ${days === 0 ? 'ಇಂದು' : days === 1 ? 'ನಿನ್ನೆ' : `${days} ದಿನದ ಹಿಂದೆ`} ಬೆಲೆ ಬದಲಿಸಿದ್ದಾರೆ`,
   rowAlone: (bottles) => `ಈ ಸಾಲಿನಲ್ಲಿ: ${bottles} · ಮೇಲೆ ಎಲ್ಲದರ ಒಟ್ಟು`,
   closingStock: (bottles) => `ಉಳಿದ ಸ್ಟಾಕ್: ${bottles}`,
   loadingMore: 'ಇನ್ನಷ್ಟು ಲೋಡ್ ಆಗುತ್ತಿದೆ…',

@@ -61,7 +61,6 @@ export default {
   duplicateRows: (n) => `రెండోసారి వచ్చిన వరుసలు: ${n}`,
   nameUnverified: 'పేరు సరిచూడలేదు',
   custom: 'సొంత',
-  priceChangedBy: (name, days) => `${name} ${days === 0 ? 'ఈరోజు' : days === 1 ? 'నిన్న' : `${days} రోజుల క్రితం`} ధర మార్చారు`,
   rowAlone: (bottles) => `ఈ వరుసలో: ${bottles} · పైన అన్నిటి మొత్తం`,
   closingStock: (bottles) => `మిగిలిన స్టాక్: ${bottles}`,
   loadingMore: 'ఇంకా లోడ్ అవుతోంది…',

@@ -1,7 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
+import { priceChangeNote } from '#classic/kit/goods/priceChangeNote.ts'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { AmountFilledMark, PurchaseMissingNotice } from '#classic/kit/sales/SaleRowMarks.tsx'
+import { kitTexts } from '#classic/kit/texts/index.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { AddedItem } from '#data/sales/smart-sale/AddedItem.ts'
@@ -20,7 +22,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
 import { RowNotices, type RowProps } from '../rows/RowNotices.tsx'
 import { Rescue, RowWarnings } from '../rows/RowStrips.tsx'
-import { baseOpening, priceChangeNote, sameLabelHint, sizePriceText } from '../rows/rowFigures.ts'
+import { baseOpening, sameLabelHint, sizePriceText } from '../rows/rowFigures.ts'
 import { editLeakage, editPrice } from '../sheets/rowSheets.tsx'
 import { saleResultTexts } from '../texts/index.ts'
 import styles from './confirm.module.css'
@@ -37,7 +39,9 @@ export const SaleRow = observer(function SaleRow({ state, at, number }: RowProps
   const opening = baseOpening(row)
   const isGuess = isGuessed(row)
   const twin = sameLabelHint(t, row, state.conflicting)
-  const note = priceChangeNote(t, row, now)
+  const { lastMrpChangeAt, lastMrpChangeByName: by = t.someone, lastMrpChangePrevious: before = 0 } = row
+  const change = { by, at: lastMrpChangeAt, before, price: row.inventoryRate ?? row.rate }
+  const note = priceChangeNote(useTexts(kitTexts), change, { now, days: 7 })
   return (
     <article
       className={styles.row}

@@ -1,5 +1,4 @@
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { DAY_MS } from '#core/time/businessDay.ts'
 import type { SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
 import type { olderTexts } from '#l10n/classic/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -54,19 +53,6 @@ export function aliasConflictRow({ warnings }: Row): string | undefined {
     if (found) return found
   }
   return undefined
-}
-
-const DAYS_TOLD = 7
-
-/** Who has changed the price within the last week. */
-export function priceChangeNote(t: Texts, row: Row, now: Date): string | undefined {
-  const { lastMrpChangeAt, lastMrpChangeByName = t.someone, lastMrpChangePrevious } = row
-  if (!lastMrpChangeAt) return undefined
-  const days = Math.trunc((now.getTime() - lastMrpChangeAt.getTime()) / DAY_MS)
-  if (days < 0 || days > DAYS_TOLD) return undefined
-  const told = t.priceChanged(lastMrpChangeByName, days === 0 ? t.today : t.daysAgo(days))
-  if (lastMrpChangePrevious === undefined) return told
-  return `${told}: ${formatExactRupees(lastMrpChangePrevious)} → ${formatExactRupees(row.inventoryRate ?? row.rate)}`
 }
 
 /** A column as the server names it. */
