@@ -5,9 +5,14 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { DayReportState } from './DayReportState.ts'
-import { JaanchState } from './JaanchState.ts'
-import { SalesmanKhateState } from './SalesmanKhateState.ts'
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import { cashCountScope } from '#data/money/cash/count/CashCountScope.ts'
+import { findSalesGroup } from '#data/money/day-reports/salesGroupOf.ts'
+import { CashCountState } from './cash-count/CashCountState.ts'
+import { DayReportState } from './day-accounts/DayReportState.ts'
+import { JaanchState } from './day-accounts/JaanchState.ts'
+import { SalesmanKhateState } from './day-accounts/SalesmanKhateState.ts'
 
 const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
 const DAY_MS = 86_400_000
@@ -35,6 +40,8 @@ class Salesman {
   readonly reports: Report[] = []
   /** By phone and day: what he has typed, and not sent. */
   readonly typed = new Map<string, Written>()
+  /** By phone and day: what he has counted there last. */
+  readonly counts = new Map<string, { readonly rupees: number; readonly at: number }>()
   /** By phone and day: the newest report that this phone has seen. */
   readonly seen = new Map<string, Written | undefined>()
   readonly #known: ReadonlySet<string>
@@ -77,6 +84,10 @@ class Salesman {
     const shown = this.#shown(which, day)
     // Without a line this phone may have forgotten what it has seen.
     if (!isOffline || this.typed.has(`${which} ${day}`)) expect(form.fields.cash.text, `on opening ${day}`).toBe(shown)
+    const counted = this.counts.get(`${which} ${day}`)
+    // The report may name a later count of his other phone.
+    const isLast = counted && (this.seen.get(`${which} ${day}`)?.at ?? 0) < counted.at
+    if (isLast && !isOffline) expect(form.fields.countLink?.rupees, `what was counted on ${day}`).toBe(counted.rupees)
     if (meanwhile) await this.write(1 - which, at, ['', meanwhile], false, false, ['none', 'none'])
     if (cash !== '') {
       form.fields.cash.type(cash)
@@ -123,6 +134,23 @@ class Salesman {
     }
     if (phone.app === app) leave()
     own.stop()
+    await this.#later()
+  }
+
+  /** Counts the notes of that day: whoever reports it afterwards means them. */
+  async count(which: number, at: 0 | 1, notes: number) {
+    const phone = this.phones[which]!
+    const { app } = phone
+    const group = await phone.until(findSalesGroup(app.get(ChatApi), this.shop.id))
+    const scope = cashCountScope(app.session, group as ChatGroup)!
+    const state = new CashCountState(app, scope, this.days[at])
+    const end = state.start()
+    await phone.pass(1000)
+    await phone.until(state.change({ notes: new Map([[500, notes]]) }))
+    const receipt = await phone.until(state.submit())
+    expect(receipt?.totalRupees).toBe(notes * 500)
+    end()
+    this.counts.set(`${which} ${this.days[at]}`, { rupees: notes * 500, at: this.#now })
     await this.#later()
   }
 
@@ -221,6 +249,7 @@ walk("a day's report", {
       fc.boolean(),
       tries,
     ],
+    count: [phone, day, fc.integer({ min: 1, max: 4 })],
     check: [day, fc.boolean(), tries],
     restart: [phone, fc.boolean()],
     pass: [],
