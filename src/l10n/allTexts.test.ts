@@ -22,9 +22,6 @@ const runsTogether: Partial<Record<Language, RegExp>> = {
   te: /(ఫోన్|షీట్|గ్రూప్|స్టాక్|యాప్|టీమ్|సిస్టమ్|రిజిస్టర్|క్యాప్షన్|నంబర్|మేనేజర్|సేల్స్)[క-హ]|అప్(డేట్|లోడ్)/,
 }
 
-/** The list of a shop's papers has its Hindi letters in Hinglish, too. */
-const hasHindiLetters = /\/photo-manifest$/
-
 /** What stands so on papers, keys and bottles, whatever somebody reads. */
 const latinWords = new Set(
   [
@@ -74,8 +71,7 @@ test('every text is there in every language, whole and with all its values', () 
     allAreas.flatMap((area) => {
       const texts = areas.get(area) as Area | undefined
       return Object.entries(english.areas.get(area) as Area).flatMap(([key, text]) => {
-        const letters = foreignLetters[language === 'hinglish' && hasHindiLetters.test(area) ? 'hi' : language]
-        return faults(letters, language, key, text, texts?.[key]).map(
+        return faults(foreignLetters[language], language, key, text, texts?.[key]).map(
           (fault) => `${area}, ${language}: ${key} ${fault}`,
         )
       })

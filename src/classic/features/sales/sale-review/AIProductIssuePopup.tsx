@@ -32,7 +32,7 @@ export default function AIProductIssuePopup({ insight }: ScreenProps<{ insight: 
   const { unknownProduct } = useTexts(saleReviewTexts)
   const { language: languageLabel } = useTexts(commonTexts)
   const { language } = useApp().get(Bhasha)
-  const hasOwn = language === 'kn' || language === 'te'
+  const hasOwn = language !== 'en' && language !== 'hi'
   const choices = [...(hasOwn ? [{ value: 'own' as const, label: language.toUpperCase() }] : []), ...CHOICES]
   const [chosen, choose] = useState<'own' | 'en' | 'hi'>(hasOwn ? 'own' : 'hi')
   const t = chosen === 'own' ? own : WORDS[chosen]
