@@ -72,8 +72,8 @@ test('tallies name what was sold most, and nothing of a sheet that is there in p
     { product_name: 'Original', quantity: 1 },
   ]
   const one = sale('2025-04-01', { items, created_by_name: 'Asha' })
-  const words = { other: 'ಇತರೆ', noSize: 'ಅಳತೆ ಇಲ್ಲ' }
-  expect(recordTallies(one, words)).toEqual(['IMFL 20', 'Rum 12', 'ಇತರೆ 3', '90ML ×20', '750ML ×12'])
+  const words = { other: 'ಇತರೆ', noSize: 'ಅಳತೆ ಇಲ್ಲ', nameOf: (name: string) => (name === 'Rum' ? 'ರಮ್' : name) }
+  expect(recordTallies(one, words)).toEqual(['IMFL 20', 'ರಮ್ 12', 'ಇತರೆ 3', '90ML ×20', '750ML ×12'])
   expect(groupTallies([one, one], words)).toEqual(['ಇತರೆ 32', 'IMFL 40', 'N/A ×24', 'ಅಳತೆ ಇಲ್ಲ ×8'])
   expect(categoryTallies(one, words)).toEqual(['ಇತರೆ 16', 'IMFL 20'])
   expect(recordTallies(sale('2025-04-01', { items, total_items: 60 }), words)).toEqual([])

@@ -92,6 +92,8 @@ const CLASSES: readonly (readonly [label: string, words: readonly string[]])[] =
 interface TallyWords {
   readonly other: string
   readonly noSize: string
+  /** A category as the reader knows it. */
+  readonly nameOf: (category: string) => string
 }
 
 /** Of a row without a category its words tell; "Original" holds a "gin". */
@@ -120,32 +122,35 @@ const tally = (
 const wholeItems = (records: Records) =>
   records.every((record) => record.items.length === rowCount(record)) ? records.flatMap(({ items }) => items) : []
 
-const chips = (categories: Tally, sizes: Tally) => [
-  ...categories.slice(0, 3).map(([label, bottles]) => `${label} ${bottles}`),
+const chips = (nameOf: TallyWords['nameOf'], categories: Tally, sizes: Tally) => [
+  ...categories.slice(0, 3).map(([label, bottles]) => `${nameOf(label)} ${bottles}`),
   ...sizes.slice(0, 2).map(([label, bottles]) => `${label} ×${bottles}`),
 ]
 
 /** What one sheet has sold most of: "Rum 12", "750ML ×12". */
-export function recordTallies(record: DailySalesRecord, { other }: TallyWords): readonly string[] {
+export function recordTallies(record: DailySalesRecord, { other, nameOf }: TallyWords): readonly string[] {
   const items = wholeItems([record])
   const known = ({ size }: DailySalesItem) => size !== '' && size !== 'N/A'
   const sizeOf = (item: DailySalesItem) => (known(item) ? item.size : extractItemSize(item.productName)).toUpperCase()
   const most = (of: Tally) => of.toSorted(([, a], [, b]) => b - a)
   const sizes = tally(items, sizeOf, packedSize).filter(([size]) => size !== 'N/A')
-  return chips(most(tally(items, (item) => classifyItemCategory(item, other))), most(sizes))
+  return chips(nameOf, most(tally(items, (item) => classifyItemCategory(item, other))), most(sizes))
 }
 
 /** What stands first on a day's sheets, as it is written there. */
-export function groupTallies(records: Records, { other, noSize }: TallyWords): readonly string[] {
+export function groupTallies(records: Records, { other, noSize, nameOf }: TallyWords): readonly string[] {
   const items = wholeItems(countedOf(records))
   return chips(
+    nameOf,
     categoriesOf(items, other),
     tally(items, ({ size }) => size || noSize, packedSize),
   )
 }
 
-export const categoryTallies = (record: DailySalesRecord, { other }: Pick<TallyWords, 'other'>): readonly string[] =>
-  chips(categoriesOf(wholeItems([record]), other), [])
+export const categoryTallies = (
+  record: DailySalesRecord,
+  { other, nameOf }: Omit<TallyWords, 'noSize'>,
+): readonly string[] => chips(nameOf, categoriesOf(wholeItems([record]), other), [])
 
 const categoriesOf = (items: readonly DailySalesItem[], other: string) =>
   tally(items, ({ categoryName }) => categoryName || other)

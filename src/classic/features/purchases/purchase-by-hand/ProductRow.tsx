@@ -7,6 +7,8 @@ import type { Product } from '#data/stock/products/Product.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { BottleIcon, InfoIcon, StockIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './purchaseByHand.module.css'
 import type { QuantityState } from './QuantityState.ts'
@@ -22,6 +24,7 @@ interface Props {
 /** One product, and how many bottles of it have come. */
 export const ProductRow = observer(function ProductRow({ state, product }: Props) {
   const t = useTexts(countTexts)
+  const kinds = useTexts(goodsKindTexts)
   const { id, size, category, sellingPrice, boldStart, boldLength } = product
   const costPrice = state.costOf(product)
   const name = productDisplayName(product)
@@ -34,7 +37,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
       <div className={styles.words}>
         <DisplayNameText text={name} boldStart={boldStart} boldLength={boldLength} maxLines={2} />
         <small>
-          {`${category?.name.toUpperCase() || t.custom} - ${size || sizeOfProduct(product)}`}
+          {`${goodsKindName(kinds, category?.name ?? '').toUpperCase() || t.custom} - ${size || sizeOfProduct(product)}`}
           <span className={styles.stock} data-enough={stock === undefined ? 'unknown' : stock >= ENOUGH || undefined}>
             <StockIcon width={14} />
             {stock ?? '—'}

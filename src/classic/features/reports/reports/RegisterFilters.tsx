@@ -6,6 +6,8 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { BottleIcon, DropDownIcon, FilterOffIcon, GlassIcon, RupeeIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
 import styles from './monthlyRegister.module.css'
@@ -20,6 +22,7 @@ interface Props {
 export function RegisterFilters({ report, filter, onFilter }: Props) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
+  const kinds = useTexts(goodsKindTexts)
   const names = [...new Set(report.categories.map(({ categoryName }) => categoryName))]
   const sizes = useMemo(() => sizesOf(report), [report])
   const isFiltered = filter.category !== undefined || filter.size !== undefined
@@ -29,6 +32,7 @@ export function RegisterFilters({ report, filter, onFilter }: Props) {
         all={t.allCategories}
         value={filter.category}
         options={names}
+        nameOf={(name) => goodsKindName(kinds, name)}
         testId="register-category"
         onPick={(category) => onFilter({ ...filter, category })}
       />
@@ -56,20 +60,21 @@ interface FilterProps {
   all: string
   value: string | undefined
   options: readonly string[]
+  nameOf?: (option: string) => string
   testId: string
   onPick: (value: string | undefined) => void
 }
 
-function Filter({ all, value, options, testId, onPick }: FilterProps) {
+function Filter({ all, value, options, nameOf = String, testId, onPick }: FilterProps) {
   const ask = async () => {
-    const listed = [all, ...options].map((label, at) => ({ value: at, label, testId: `${testId}-${at}` }))
+    const listed = [all, ...options.map(nameOf)].map((label, at) => ({ value: at, label, testId: `${testId}-${at}` }))
     const selected = value === undefined ? 0 : options.indexOf(value) + 1 || -1
     const at = await choose({ as: 'sheet', title: all, options: listed, selected })
     if (at !== undefined) onPick(at ? options[at - 1] : undefined)
   }
   return (
     <Tap className={styles.filter} aria-haspopup="dialog" testId={testId} onTap={ask}>
-      <span>{value ?? all}</span>
+      <span>{value === undefined ? all : nameOf(value)}</span>
       <DropDownIcon width={24} />
     </Tap>
   )

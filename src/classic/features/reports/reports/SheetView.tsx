@@ -2,6 +2,8 @@ import { type CSSProperties, memo, useRef } from 'react'
 import { Virtualizer } from 'virtua'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
 import type { DayColumn, SheetRow } from './registerSheet.ts'
@@ -70,11 +72,13 @@ type RowProps = Omit<Props, 'rows'> & { row: SheetRow }
 /** One element for names and days: in two, they would grow apart with larger letters. */
 const Row = memo(function Row({ row: { kind, label, size, sums }, columns, showAmount }: RowProps) {
   const t = useTexts(reportTexts)
+  const kinds = useTexts(goodsKindTexts)
+  const name = kind === 'band' || kind === 'subtotal' ? goodsKindName(kinds, label) : label
   return (
     <div className={styles.row} data-kind={kind}>
       <span className={styles.label}>
         <span>
-          {kind === 'subtotal' ? t.subtotalOf(label) : kind === 'total' ? t.dayTotal : label}
+          {kind === 'subtotal' ? t.subtotalOf(name) : kind === 'total' ? t.dayTotal : name}
           {size !== undefined && `\n${size}`}
         </span>
       </span>

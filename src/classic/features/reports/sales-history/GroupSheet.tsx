@@ -7,7 +7,6 @@ import { creatorOf } from '#data/sales/sales/sheetRules.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -15,6 +14,7 @@ import { reportTexts } from '../texts/index.ts'
 import styles from './history.module.css'
 import { showRecordDetails } from './recordActions.tsx'
 import { SaleStatus, Tallies } from './SaleStatus.tsx'
+import { useTallyWords } from './useTallyWords.ts'
 
 interface Props {
   records: readonly DailySalesRecord[]
@@ -26,7 +26,7 @@ interface Props {
 /** A shop's sheets of one day. */
 export function GroupSheet({ records, label, isWhole, close }: Props) {
   const t = useTexts(reportTexts)
-  const older = useTexts(olderTexts)
+  const tallyWords = useTallyWords()
   const common = useTexts(commonTexts)
   const app = useApp()
   return (
@@ -45,7 +45,7 @@ export function GroupSheet({ records, label, isWhole, close }: Props) {
           title={[creatorOf(record) || t.unnamed, formatClock12h(record.createdAt ?? app.get(ServerClock).now())].join(
             ' · ',
           )}
-          sub={categoryTallies(record, older).length > 0 && <Tallies of={categoryTallies(record, older)} />}
+          sub={categoryTallies(record, tallyWords).length > 0 && <Tallies of={categoryTallies(record, tallyWords)} />}
           side={
             <span className={styles.side}>
               <strong>{formatRupees(record.totalSales)}</strong>

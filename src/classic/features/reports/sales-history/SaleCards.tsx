@@ -36,6 +36,7 @@ import styles from './history.module.css'
 import { showRecordDetails, showValidation } from './recordActions.tsx'
 import { startRevert } from './revert/startRevert.tsx'
 import { SaleStatus, Tallies } from './SaleStatus.tsx'
+import { useTallyWords } from './useTallyWords.ts'
 
 interface GroupProps {
   /** A shop's sheets of one day. */
@@ -79,9 +80,9 @@ const Head = ({ testId, title, count, amount, about, tallies, isReverted, onTap 
 }
 
 const RecordCard = observer(function RecordCard({ record }: { record: DailySalesRecord }) {
-  const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
+  const tallyWords = useTallyWords()
   const app = useApp()
   const { id, status, imageUrls, createdAt = app.get(ServerClock).now() } = record
   const isPhotographed = imageUrls.length > 0
@@ -92,7 +93,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
         title={shopNameOf(record, common.shop)}
         amount={record.totalSales}
         about={[creatorOf(record), older.items(rowCount(record)), formatClock12h(createdAt)]}
-        tallies={recordTallies(record, { other: older.other, noSize: t.noSize })}
+        tallies={recordTallies(record, tallyWords)}
         isReverted={isTakenBack(record)}
         onTap={() => showRecordDetails(app, record)}
       />
@@ -181,6 +182,7 @@ function GroupCard({ records, label, isWhole }: GroupProps) {
   const t = useTexts(reportTexts)
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
+  const tallyWords = useTallyWords()
   const latest = latestActivityAt(records, useApp().get(ServerClock).now())
   const counted = countedOf(records)
   const items = counted.reduce((sum, record) => sum + rowCount(record), 0)
@@ -199,7 +201,7 @@ function GroupCard({ records, label, isWhole }: GroupProps) {
         {...(isWhole && { count: t.sales(counted.length) })}
         amount={isWhole ? salesTotal(records) : undefined}
         about={[creatorNames(records).join(', '), isWhole && older.items(items), formatClock12h(latest)]}
-        tallies={groupTallies(records, { other: older.other, noSize: t.noSize })}
+        tallies={groupTallies(records, tallyWords)}
         isReverted={records.some(isTakenBack)}
         onTap={openGroup}
       />

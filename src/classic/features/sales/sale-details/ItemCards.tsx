@@ -6,6 +6,8 @@ import type { DailySalesItem } from '#data/sales/sales/DailySalesRecord.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, GlassIcon, StockIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './saleDetails.module.css'
 import { saleDetailsTexts } from './texts/index.ts'
@@ -40,9 +42,10 @@ export const ItemCards = ({ items }: { items: readonly DailySalesItem[] }) => (
 
 function ItemCard({ item }: { item: DailySalesItem }) {
   const t = useTexts(saleDetailsTexts)
+  const kinds = useTexts(goodsKindTexts)
   const { categoryName, size, quantity, totalAmount } = item
   const [, Icon, tone] = lookOf(categoryName)
-  const kind = [categoryName, size].filter(Boolean).join(' · ')
+  const kind = [goodsKindName(kinds, categoryName), size].filter(Boolean).join(' · ')
   return (
     <>
       <Row

@@ -6,6 +6,8 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { rangeName } from '#l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#l10n/sizes/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -25,6 +27,7 @@ export const EntryFilters = observer(function EntryFilters({ state }: Props) {
   const words = useTexts(olderTexts)
   const { stock } = useTexts(commonTexts)
   const ranges = useTexts(sizeRangeTexts)
+  const kinds = useTexts(goodsKindTexts)
   const sorts = [
     { value: 'price', label: t.price },
     { value: 'size', label: words.size },
@@ -44,8 +47,7 @@ export const EntryFilters = observer(function EntryFilters({ state }: Props) {
         label={words.category}
         items={state.categories.map((value) => ({
           value,
-          // The other names are the shop's own.
-          label: value === 'English' ? words.english : value,
+          label: value === 'English' ? words.english : goodsKindName(kinds, value),
           testId: `sale-category-${value}`,
         }))}
         value={category}

@@ -9,6 +9,8 @@ import { BeerIcon, BottleIcon, CheckCircleIcon, StockIcon } from '#kit/icons.ts'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { rangeName } from '#l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#l10n/sizes/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -22,6 +24,7 @@ export default observer(function BrandCapacityScreen({ close, ...input }: Screen
   const t = useTexts(brandTexts)
   const { haptics } = useApp().platform
   const ranges = useTexts(sizeRangeTexts)
+  const kinds = useTexts(goodsKindTexts)
   const { category, brands } = input
   const kind = kindOf(category)
   const show = (range: string) => {
@@ -37,7 +40,7 @@ export default observer(function BrandCapacityScreen({ close, ...input }: Screen
     >
       <div className={styles.cards}>
         <div>
-          <Tag tone="good" label={category} />
+          <Tag tone="good" label={goodsKindName(kinds, category)} />
         </div>
         <KindPicture kind={kind} />
         {bandsOf(brands.value ?? [], category).map(({ range, total, added, sizes, isWhole }) => (

@@ -17,6 +17,8 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { brandCapacityScreen, brandSelectionScreen } from '../screens.ts'
@@ -74,6 +76,7 @@ export default observer(function BrandOnboardingSetupScreen({
 
 function Category({ card: { name, total, added }, onTap }: { card: CategoryCard; onTap: () => unknown }) {
   const t = useTexts(brandTexts)
+  const kinds = useTexts(goodsKindTexts)
   const { haptics } = useApp().platform
   const tap = () => {
     haptics.light()
@@ -85,7 +88,7 @@ function Category({ card: { name, total, added }, onTap }: { card: CategoryCard;
         <Tag ink="var(--on-accent)" fill="var(--green-deep)" label={t.brands(total)} />
       </KindPicture>
       <span className={styles.category}>
-        <b>{name}</b>
+        <b>{goodsKindName(kinds, name)}</b>
         <span>
           <GlassIcon />
           {t.brands(total)}

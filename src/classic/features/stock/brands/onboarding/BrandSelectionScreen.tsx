@@ -30,6 +30,8 @@ import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { rangeName } from '#l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#l10n/sizes/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -54,6 +56,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
   useWhileOpen(state.start)
   const { category, range, brands, forDelivery = false } = input
   const ranges = useTexts(sizeRangeTexts)
+  const kinds = useTexts(goodsKindTexts)
   const { openingStock } = useTexts(stockTexts)
   const { stock } = useTexts(commonTexts)
   const place = useRef<HTMLDivElement>(null)
@@ -67,7 +70,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
       top={<SectionScreenHeader title={t.selectBrands} onBack={close} />}
       bottom={<Foot state={state} onAdded={() => close(true)} />}
     >
-      <Head state={state} label={`${rangeName(ranges, range)} ${category}`.trim()} />
+      <Head state={state} label={`${rangeName(ranges, range)} ${goodsKindName(kinds, category)}`.trim()} />
       <PullToRefresh place={place} onRefresh={brands.load}>
         {available.length + inShop.length === 0 ? (
           <StateView text={t.noneFound} />

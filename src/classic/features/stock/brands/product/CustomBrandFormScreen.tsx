@@ -18,6 +18,8 @@ import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { brandTexts } from '../texts/index.ts'
@@ -125,8 +127,9 @@ const Categories = observer(function Categories({ state }: Of) {
   const t = useTexts(brandTexts)
   const older = useTexts(olderTexts)
   const { categories, subcategories, categoryId, subcategoryId, hasTried, saving } = state
+  const kinds = useTexts(goodsKindTexts)
   const options = (all: readonly { readonly id: string; readonly name: string }[]) =>
-    all.map(({ id, name }) => ({ value: id, label: name }))
+    all.map(({ id, name }) => ({ value: id, label: goodsKindName(kinds, name) }))
   return (
     <Card pad={16}>
       <h2 className={styles.title}>{older.category}</h2>

@@ -30,6 +30,8 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { brandTexts } from '../texts/index.ts'
@@ -249,8 +251,9 @@ const Details = observer(function Details({ state, size, categoryId }: DetailsPr
   const older = useTexts(olderTexts)
   const { choices, saving, isLegacy, offeredSizes, offeredSize } = state
   const { categories = [], subcategories = [] } = choices.value ?? {}
+  const kinds = useTexts(goodsKindTexts)
   const options = (all: readonly { readonly id: string; readonly name: string }[]) =>
-    all.map(({ id, name }) => ({ value: id, label: name }))
+    all.map(({ id, name }) => ({ value: id, label: goodsKindName(kinds, name) }))
   const hasSizes = offeredSizes.length > 0
   return (
     <Card pad={16}>

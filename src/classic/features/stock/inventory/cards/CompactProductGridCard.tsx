@@ -5,6 +5,7 @@ import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddIcon, CheckIcon, TuneIcon } from '#kit/icons.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { inventoryTexts } from '../texts/index.ts'
 import styles from './cards.module.css'
@@ -23,6 +24,7 @@ interface Props extends CardProps {
 /** A product as a tile. */
 export function CompactProductGridCard(props: Props) {
   const t = useTexts(inventoryTexts)
+  const kinds = useTexts(goodsKindTexts)
   const common = useTexts(commonTexts)
   const { row, isSelected, dup, onTick, onOptions, onStock } = props
   const { product } = row
@@ -72,7 +74,7 @@ export function CompactProductGridCard(props: Props) {
           />
           <UncheckedMark isChecked={product.nameVerified} />
         </p>
-        <span className={styles.tag}>{tagOf(t, product)}</span>
+        <span className={styles.tag}>{tagOf(t, kinds, product)}</span>
         <div className={styles.foot}>
           <b>{wholeRupees(price)}</b>
           {onStock && (

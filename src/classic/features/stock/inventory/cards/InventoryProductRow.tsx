@@ -9,6 +9,7 @@ import { effectiveStock } from '#data/stock/products/shownProducts.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, MoneyIcon, NextIcon, StockIcon, TuneIcon } from '#kit/icons.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { inventoryTexts } from '../texts/index.ts'
@@ -23,6 +24,7 @@ const BOLD = { fontSize: 'var(--text-15)', fontWeight: 800 }
 /** A product as a line of the list. */
 export function InventoryProductRow(props: CardProps) {
   const t = useTexts(inventoryTexts)
+  const kinds = useTexts(goodsKindTexts)
   const older = useTexts(olderTexts)
   const { row, isSelected, dup, onTick, onOptions } = props
   const clock = useApp().get(ServerClock)
@@ -67,7 +69,7 @@ export function InventoryProductRow(props: CardProps) {
           </Tap>
         </div>
         <div className={styles.line}>
-          <span className={styles.tag}>{tagOf(t, product)}</span>
+          <span className={styles.tag}>{tagOf(t, kinds, product)}</span>
           <StockTag bottles={bottles} label={older.stockOf(String(bottles))} />
         </div>
         <div className={styles.foot}>

@@ -3,6 +3,8 @@ import type { Product } from '#data/stock/products/Product.ts'
 import { shownPrice } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { type DupInfo, effectiveStock, type ProductWithStock } from '#data/stock/products/shownProducts.ts'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import type { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { inventoryTexts } from '../texts/index.ts'
 
@@ -21,8 +23,8 @@ type Words = TextsOf<typeof inventoryTexts>
 export const wholeRupees = (price: number): string =>
   price > 0 ? formatRupees(price, { paise: 'rounded', sign: '₹ ' }) : '₹ --'
 
-export const tagOf = (t: Words, { category, size }: Product): string =>
-  `${category ? category.name.toUpperCase() : t.custom} · ${size || '-'}`
+export const tagOf = (t: Words, kinds: TextsOf<typeof goodsKindTexts>, { category, size }: Product): string =>
+  `${category ? goodsKindName(kinds, category.name).toUpperCase() : t.custom} · ${size || '-'}`
 
 /** Of all rows that are this bottle. */
 export const displayedStock = ({ row, dup }: Pick<CardProps, 'row' | 'dup'>): number =>

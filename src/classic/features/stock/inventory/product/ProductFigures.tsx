@@ -23,6 +23,8 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
+import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
+import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { inventoryTexts } from '../texts/index.ts'
@@ -75,6 +77,7 @@ const FactCard = ({ facts }: { facts: readonly Fact[] }) => (
 export const Facts = ({ product }: { product: Product }) => {
   const t = useTexts(inventoryTexts)
   const older = useTexts(olderTexts)
+  const kinds = useTexts(goodsKindTexts)
   return (
     <Section icon={<InfoIcon />} title={t.productInformation}>
       <FactCard
@@ -83,7 +86,7 @@ export const Facts = ({ product }: { product: Product }) => {
           [t.barcode, product.barcode || '—'],
           [t.sku, product.sku || '—'],
           [older.size, product.size],
-          product.category !== undefined && [t.category, product.category.name],
+          product.category !== undefined && [t.category, goodsKindName(kinds, product.category.name)],
           product.subcategory !== undefined && [t.subcategory, product.subcategory.name],
           product.brand !== undefined && [older.brand, product.brand.name],
           [older.status, product.isActive ? older.active : older.inactive],

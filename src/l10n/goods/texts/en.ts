@@ -1,0 +1,15 @@
+export default {
+  beer: 'Beer',
+  lager: 'Lager',
+  whisky: 'Whisky',
+  rum: 'Rum',
+  vodka: 'Vodka',
+  gin: 'Gin',
+  brandy: 'Brandy',
+  wine: 'Wine',
+  redWine: 'Wine - Red',
+  whiteWine: 'Wine - White',
+  countryLiquor: 'Country Liquor',
+  foreignLiquor: 'Foreign Liquor',
+  other: 'Other',
+}
