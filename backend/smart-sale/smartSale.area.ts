@@ -12,8 +12,8 @@ const PATH = '/api/sales/smart-sale'
 
 export default area((api, world) => {
   const readings = world.get(SaleReadings)
-  const { read, about, uploadId } = readings
-  jobCalls(api, world, JOBS, { read, about, uploadId })
+  const { about, uploadId } = readings
+  jobCalls(api, world, JOBS, { read: (form, from) => readings.read(form, from), about, uploadId })
 
   api.post(`${PATH}/process`, async (c) => {
     const me = world.who(c)

@@ -14,6 +14,7 @@ import { dailySale, refusalIfChanged, salesOfDay } from '#data/sales/sales/daily
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { closedDay, mayStand, saleThere } from '#data/sales/sales/saleThere.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
+import { noteBooked, sheetsOfOthers } from './bookedSheets.ts'
 import { bottlesById } from './enteredItems.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
 import { createSale, updateSale } from './saleEntryCalls.ts'
@@ -44,7 +45,8 @@ type Found = (sheet: DailySalesRecord) => void
  * Writes one sale, once, whatever becomes of the answer. A new one is known as a sheet that wasn't there before, with
  * the same products and bottles; a correction by what its sheet holds.
  */
-export async function writeDailySale(app: App, saving: SureSave, { sale, edited, note, found, ...times }: SaleToWrite) {
+export async function writeDailySale(app: App, saving: SureSave, { sale, edited, note, ...given }: SaleToWrite) {
+  const { found, ...times } = { ...given, found: noting(app, saving.id, given.found) }
   const server = app.get(ApiClient)
   const body = saleBody(sale)
   const keep = (sent: SentSale | undefined) =>
@@ -85,7 +87,9 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
   }
   const end = edited
     ? await saving.save((id) => change(edited, id), lookAtSheet(server, edited, body))
-    : await saving.save(create, async () => (sent ? findNewSale(app, sent, found) : { isDone: false }))
+    : await saving.save(create, async () =>
+        sent ? findNewSale(app, { ...sent, entry: saving.id }, found) : { isDone: false },
+      )
   if (end === 'refused') await keep(undefined)
   if (end === 'saved') {
     app.get(SalesTaazgi).raise()
@@ -96,14 +100,23 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
 }
 
 /** After the app has died with a new sale on its way: it stays locked, and the next `writeDailySale` looks first. */
-export function resumeDailySale(app: App, saving: SureSave, sent: SentSale, found?: Found): void {
+export function resumeDailySale(app: App, saving: SureSave, sent: SentSale, tell?: Found): void {
+  // Versions before kept the id only there, and some none.
+  const entry = keptEntryId(asText(sent.body.client_request_id) ?? saving.id)
+  const found = noting(app, entry, tell)
   saving.resume(
-    // Versions before kept the id only there, and some none.
-    keptEntryId(asText(sent.body.client_request_id) ?? saving.id),
+    entry,
     (id) => sendNew(app.get(ApiClient), sent, id, found),
-    () => findNewSale(app, sent, found),
+    () => findNewSale(app, { ...sent, entry }, found),
   )
 }
+
+const noting =
+  (app: App, entry: EntryId, found?: Found): Found =>
+  (sheet) => {
+    void noteBooked(app, entry, sheet.id)
+    found?.(sheet)
+  }
 
 async function sendNew(server: ApiClient, { body }: SentSale, id: EntryId, found?: Found): Promise<ApiResponse> {
   const answer = await createSale(server, body, id)
@@ -112,8 +125,10 @@ async function sendNew(server: ApiClient, { body }: SentSale, id: EntryId, found
   return answer.success && !answer.data?.id ? new ApiResponse({ success: false }) : answer
 }
 
-/** Whether it has arrived; undefined when that can't be said now. */
-export async function findNewSale(app: App, { body, known }: SentSale, found?: Found) {
+/** Whether it has arrived; undefined when that can't be said now. `entry`: under which its sheet is noted. */
+export async function findNewSale(app: App, sent: SentSale & { entry: string | undefined }, found?: Found) {
+  const { body, entry } = sent
+  const known = [...sent.known, ...(await sheetsOfOthers(app, entry))]
   const server = app.get(ApiClient)
   const { shop_id: shopId, record_date: midnight } = body
   const day = String(midnight).slice(0, 10) as DailySalesRecord['recordDate']

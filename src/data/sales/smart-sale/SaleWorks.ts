@@ -40,11 +40,13 @@ export class SaleWorks extends InApp {
 
   /** The same sale under another size, or the one of that size: what was read for a size stays there. */
   async resize(work: SaleWork, size: string | undefined): Promise<SaleWork> {
-    await work.flush()
+    await this.write(work)
     const other = await this.drafts.findSameSize({ ...work, shopId: work.shop.id, size })
     if (other && !work.liesUnder(other.key)) return this.resume(other)
     if (work.mayBecome(size)) {
       work.setSize(size)
+      // Until then its draft lies under the old size, and would be offered as another sale.
+      await this.write(work)
       return work
     }
     const begun = this.keep(this.unwritten(work, size) ?? new SaleWork(this.app, work, size))
@@ -57,7 +59,7 @@ export class SaleWorks extends InApp {
     const { unreadPhotos } = from
     if (unreadPhotos.length === 0 || to.photos.length > 0 || to.result) return
     to.setPhotos(unreadPhotos)
-    await to.flush().catch((error) => AppLogger.error('A sale could not be kept', error))
+    await this.write(to)
     // Booked there, they would lie here to be read and booked once more.
     if (to.isKept) from.setPhotos(from.photos.filter((photo) => !unreadPhotos.includes(photo)))
   }
@@ -65,6 +67,9 @@ export class SaleWorks extends InApp {
   async discard(draft: SmartSaleDraft): Promise<void> {
     await (this.under(draft)?.end() ?? this.drafts.deleteDraft(draft.key))
   }
+
+  /** A full phone keeps nobody from going on. */
+  private write = (work: SaleWork) => work.flush().catch((error) => AppLogger.error('A sale could not be kept', error))
 
   private under = ({ key }: SmartSaleDraft) => this.all.find((work) => !work.hasEnded && work.liesUnder(key))
 

@@ -71,5 +71,6 @@ export class SmartSaleDraftService extends InApp {
     return (await this.own(`${shopId}:${day}`)).filter((draft) => draft.category === category)
   }
 
-  private own = (prefix: string) => this.box.own(prefix, ({ savedAt }) => savedAt)
+  /** Also those that have only photos. */
+  own = (prefix = ''): Promise<SmartSaleDraft[]> => this.box.own(prefix, ({ savedAt }) => savedAt)
 }

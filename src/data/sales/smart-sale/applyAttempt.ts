@@ -6,6 +6,7 @@ import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { bookedSheetOf, noteBooked } from '#data/sales/sale-entry/bookedSheets.ts'
 import {
   hasSaleOrLeakage,
   keptSummaryItem,
@@ -17,7 +18,7 @@ import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { mayStand, sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
 import { applyPayload, NOT_SAVED } from './bookingCalls.ts'
-import { bookedSheetOf, noteBooked, settleReading } from './enteredReadings.ts'
+import { settleReading } from './enteredReadings.ts'
 import { SaleBooking } from './SaleBooking.ts'
 import { SmartSaleService } from './SmartSaleService.ts'
 
@@ -156,7 +157,8 @@ export class ApplyAttempt {
     const sale = new JsonFields(JSON.parse(payload))
     const body = { ...sale.json, record_date: this.#sale.day }
     let found = {}
-    const look = await findNewSale(this.#app, { body, known: this.kept?.known ?? [] }, ({ id }) => {
+    const { known = [], jobId } = this.kept ?? {}
+    const look = await findNewSale(this.#app, { body, known, entry: jobId }, ({ id }) => {
       found = { sale_record_id: id }
     })
     return look && found

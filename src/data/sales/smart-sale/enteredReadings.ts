@@ -8,7 +8,6 @@ import type { SaleCategory } from './SmartSaleService.ts'
 /** Under which the AI entry remembers what it has begun. */
 export const AI_ENTRY_JOB = 'ai_sales_active_job_id'
 export const SETTLED = 'settled_sale_readings'
-const BOOKED = 'booked_sale_readings'
 const MOST_SETTLED = 20
 
 /** The sale whose pages are read. It stays with them, whatever is chosen meanwhile. */
@@ -43,21 +42,6 @@ export async function enteredReadings(app: App): Promise<readonly EnteredReading
 /** Those that nobody is asked about any more. */
 export const settledReadings = async (app: App): Promise<readonly string[]> =>
   (await new RememberedJob(app, SETTLED).read())?.split(' ').filter(Boolean) ?? []
-
-/** The sheet that a reading has become: the same photo may be read once more. */
-export const bookedSheetOf = async (app: App, jobId: string): Promise<string | undefined> =>
-  (await bookedSheets(app)).findLast(([id]) => id === jobId)?.[1]
-
-export const noteBooked = async (app: App, jobId: string, sheetId: string): Promise<void> =>
-  new RememberedJob(app, BOOKED).keep(
-    [...(await bookedSheets(app)), [jobId, sheetId]]
-      .slice(-MOST_SETTLED)
-      .map((one) => one.join(' '))
-      .join('\n'),
-  )
-
-const bookedSheets = async (app: App) =>
-  ((await new RememberedJob(app, BOOKED).read()) ?? '').split('\n').map((line) => line.split(' '))
 
 /** Beside those of other sales. */
 export async function keepReading(app: App, { jobId, sale }: EnteredReading): Promise<void> {

@@ -5,7 +5,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { AI_ENTRY_JOB, SETTLED } from './enteredReadings.ts'
-import { hasContent, type SaleSelection } from './SmartSaleDraft.ts'
+import { hasContent, type SaleSelection, type SmartSaleDraft } from './SmartSaleDraft.ts'
 import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
 import type { SmartSaleResult } from './SmartSaleResult.ts'
 import { type SmartSaleJob, SmartSaleService } from './SmartSaleService.ts'
@@ -25,14 +25,21 @@ interface Unreviewed extends SaleSelection {
  */
 export async function findUnreviewed(app: App): Promise<Unreviewed | undefined> {
   const { data: jobs = [] } = await app.get(SmartSaleService).listSmartSaleJobs()
-  const since = app.get(ServerClock).now().getTime() - TWO_HOURS_MS
+  const clock = app.get(ServerClock)
+  const since = clock.now().getTime() - TWO_HOURS_MS
   const known = await Promise.all([AI_ENTRY_JOB, SETTLED].map((key) => new RememberedJob(app, key).read()))
   for (const job of jobs) {
     if (job.id && known.some((ids) => ids?.includes(job.id))) continue
     const found = readingOf(job)
     if (!found || found.completedAt.getTime() < since) continue
-    const draft = await app.get(SmartSaleDraftService).findDraftForSelection(found)
+    const drafts = app.get(SmartSaleDraftService)
+    const draft = await drafts.findDraftForSelection(found)
     if (draft && hasContent(draft)) continue
+    // Photos that were added or moved since: with these rows they would pass for read, or be read and booked once more.
+    const isOfOthers = ({ savedAt, photoPaths }: SmartSaleDraft) =>
+      clock.at(savedAt) > found.completedAt || photoPaths.length !== found.result.imageUrls.length
+    const sameDay = await drafts.own(`${found.shopId}:${found.day}`)
+    if (sameDay.some((one) => !hasContent(one) && isOfOthers(one))) continue
     const sales = await salesOfDay(app.get(ApiClient), found.shopId, found.day)
     if (!sales) return undefined
     const isBooked = sales.records.some(({ createdAt }) => !createdAt || createdAt >= found.completedAt)

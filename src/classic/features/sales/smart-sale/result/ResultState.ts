@@ -2,6 +2,7 @@ import { observable, observableRef, reaction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { InApp } from '#core/InApp.ts'
+import { asText } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
@@ -11,6 +12,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ExpenseHeaderProvider } from '#data/money/expenses/headings/ExpenseHeaderProvider.ts'
 import { headingName } from '#data/money/expenses/headings/headingName.ts'
 import { headingTexts } from '#data/money/expenses/headings/texts/index.ts'
+import { noteBooked } from '#data/sales/sale-entry/bookedSheets.ts'
 import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
@@ -407,6 +409,8 @@ export class ResultState extends InApp {
     if (this.booking.state === 'booked') {
       // It is booked, whatever the disk says. A draft that stays asks the server again, word for word.
       await this.#work.end().catch((error) => AppLogger.error('The draft of a booked sale stays', error))
+      const sheet = asText(new JsonFields(sent.answer.data).value('sale_record_id'))
+      if (sheet) await noteBooked(this.app, this.#key, sheet)
       if (isCurrent()) this.app.get(SalesTaazgi).raise()
       return undefined
     }
@@ -429,7 +433,7 @@ export class ResultState extends InApp {
     const answer = await this.app.get(SmartSaleService).finalizeSmartSale(payload)
     if (answer.statusCode !== 409) return answer
     const body = { ...new JsonFields(JSON.parse(payload)).json, record_date: this.#work.day }
-    const look = await findNewSale(this.app, { body, known: [] })
+    const look = await findNewSale(this.app, { body, known: [], entry: this.#key })
     return look?.isDone ? answer : new ApiResponse({ success: false })
   }
 

@@ -1,0 +1,194 @@
+import fc from 'fast-check'
+import { runInAction } from 'mobx'
+import { expect, vi } from 'vitest'
+import { AiEntryState } from '#classic/features/sales/ai-sales-entry/AiEntryState.ts'
+import { makeSummary } from '#classic/features/sales/sales-summary/makeSummary.ts'
+import { SalesSummaryState } from '#classic/features/sales/sales-summary/SalesSummaryState.ts'
+import type { summariseReading } from '#classic/features/sales/sales-summary/screens.ts'
+import type { BookingDay } from '#core/pending/FormDay.ts'
+import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { paperRows, sizeOnLabel } from '#core/randomDays/PaperRegister.ts'
+import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
+import { SaleKeeper } from '#core/randomDays/SaleKeeper.ts'
+import { walk } from '#core/randomDays/walk.ts'
+import { businessToday } from '#core/time/businessDay.ts'
+import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { enteredReadings } from '#data/sales/smart-sale/enteredReadings.ts'
+
+const summary = vi.hoisted(() => vi.fn<typeof summariseReading>())
+vi.mock('#classic/features/sales/sales-summary/screens.ts', async (original) => ({
+  ...(await original<object>()),
+  summariseReading: summary,
+}))
+
+type Rows = Parameters<SaleKeeper['register']['write']>[0]
+type Read = Parameters<typeof summariseReading>[0]
+
+const APPLY = { method: 'POST', path: '/api/sales/smart-sale/apply' }
+const HOUR_MS = 3_600_000
+
+/** A salesman who has pages read, and checks and books them now or later. */
+class Enterer extends SaleKeeper {
+  /** What was read, and on which day; `isOpen` until its sale is booked. */
+  readonly readings = new Map<string, { pages: readonly string[]; day: string; isOpen: boolean }>()
+  /** What he does when rows are shown; undefined: he goes back. */
+  #will: Trouble | undefined
+  #entry: AiEntryState | undefined
+  /** Whether such goods are of the sale that he has chosen. */
+  #fits: (product: { category: string; name: string; size: string }) => boolean = () => false
+  #end = () => {}
+
+  constructor(...given: ConstructorParameters<typeof SaleKeeper>) {
+    super(...given)
+    this.phone.onRestart = () => {
+      this.#entry = undefined
+    }
+    summary.mockReset().mockImplementation((read) => this.#check(read))
+  }
+
+  async visit(category: 'Beer' | 'Whisky', size: string, will: Trouble | undefined) {
+    const { app, clock } = this.phone
+    this.#end()
+    this.#will = will
+    const isBeer = category === 'Beer'
+    this.#fits = (one) => (one.category === 'Beer') === isBeer && (isBeer || sizeOnLabel(one) === size)
+    await this.phone.until(app.get(ShopSelectionProvider).ensureLoaded())
+    const date = businessToday(new Date(clock.now().getTime() - 4 * HOUR_MS)) as BookingDay
+    const entry = new AiEntryState(app, { category, size: category === 'Beer' ? '' : size, date }, () => {
+      this.#entry = undefined
+    })
+    this.#entry = entry
+    this.#end = entry.start()
+    await this.#rest()
+  }
+
+  /** `isMore`: with the photos that lie there. */
+  async read(rows: Rows, isMore: boolean, will: Trouble | undefined) {
+    const goods = this.register.goods.flatMap(({ product }, at) => (this.#fits(product) ? at : []))
+    if (goods.length === 0) return
+    const page = this.register.write(rows.map((row) => ({ ...row, good: goods[row.good % goods.length]! })))
+    await this.#read([this.register.photograph(page)], isMore, will)
+  }
+
+  async readAnew(will: Trouble | undefined) {
+    const open = [...this.readings.values()].flatMap(({ isOpen, pages }) => (isOpen ? pages : []))
+    const page = this.toComeAgain.find((one) => !open.includes(one))
+    if (page) await this.#read([this.register.photograph(page)], false, will)
+  }
+
+  async check(which: number, will: Trouble | undefined) {
+    const entry = this.#entry
+    const ready = entry?.ready[which % entry.ready.length]
+    if (!entry || !ready) return
+    this.#will = will
+    entry.check(ready)
+    await this.#rest()
+  }
+
+  async close() {
+    await this.phone.pass()
+    for (const at of this.register.goods.keys()) this.deliver(at, 1000)
+    for (let turn = 0; turn < 14 && (await this.#kept()).length > 0; turn++) await this.visit('Whisky', '90ML', 'none')
+    expect(await this.#kept()).toEqual([])
+    expect([...this.readings.values()].filter(({ isOpen }) => isOpen)).toEqual([])
+    this.compare()
+  }
+
+  async #read(photos: readonly File[], isMore: boolean, will: Trouble | undefined) {
+    const entry = this.#entry
+    if (!entry || entry.phase !== 'upload' || entry.photos.length > 4) return
+    this.#will = will
+    runInAction(() => Object.assign(entry, { photos: isMore ? [...entry.photos, ...photos] : photos }))
+    await this.phone.until(entry.process())
+    await this.#rest()
+  }
+
+  async #check(read: Read) {
+    const { app, world } = this.phone
+    const pages = this.register.readFrom.get(read.result.saleRecordId!)!
+    // Read once more, with others.
+    for (const reading of this.readings.values())
+      if (reading.pages.every((one) => pages.includes(one))) reading.isOpen = false
+    const reading = this.readings.get(read.jobId) ?? { pages, day: read.day, isOpen: true }
+    this.readings.set(read.jobId, reading)
+    const made = await makeSummary(app, { of: 'reading', ...read })
+    if (made === 'booked') {
+      expect(pages.map(this.stands), 'told as saved').toEqual(pages.map(() => true))
+      return 'submitted'
+    }
+    // What had to be settled first may have been a part of it.
+    reading.pages = pages.filter((one) => !this.stands(one))
+    reading.isOpen = reading.pages.length > 0
+    if (!reading.isOpen) return 'submitted'
+    const will = this.#will
+    if (!will) return undefined
+    this.#will = 'none'
+    const state = new SalesSummaryState(app, made)
+    if (!state.isLocked && !this.#correct(state, pages)) return undefined
+    const sent = state.attempt?.kept?.jobId ?? read.jobId
+    if (will === 'answer lost') world.switches.fail({ ...APPLY, cut: true })
+    if (will === 'never arrives') world.switches.fail({ ...APPLY, status: 504 })
+    if (will === 'refused') world.switches.fail({ ...APPLY, status: 422 })
+    const end = await state.submit(
+      async () => true,
+      async () => true,
+    )
+    if (end !== true && !state.hasEarlierSale) return undefined
+    const booked = this.readings.get(sent)!
+    booked.isOpen = false
+    this.booked(booked.day, booked.pages)
+    return end === true ? 'submitted' : undefined
+  }
+
+  /** He has the paper beside him. false: of something the shop has too little, so he can't enter it. */
+  #correct(state: SalesSummaryState, pages: readonly string[]): boolean {
+    const rows = pages.flatMap((page) =>
+      this.register.rowsOf([page]).map((row) => (this.stands(page) ? { ...row, bottles: 0 } : row)),
+    )
+    for (const [at, { product, bottles: quantity, price }] of rows.entries()) {
+      const item = state.items.find(({ key }) => key === `${at}`)
+      if (item && quantity > 0 && item.productId !== product.id)
+        state.pick(item.key, { productId: product.id, brandName: product.name, price })
+      if (item) state.edit(item.key, { quantity, leakage: 0, rate: undefined })
+    }
+    for (const [at, { product, bottles, price }] of rows.entries()) {
+      if (bottles === 0 || state.items.some(({ key }) => key === `${at}`)) continue
+      const same = state.items.find(({ productId }) => productId === product.id)
+      if (!same) state.add(product.id, bottles)
+      const key = same?.key ?? `+${product.id}`
+      state.edit(key, { quantity: bottles + (same?.quantity ?? 0), leakage: 0, rate: price })
+    }
+    const isWhole = state.quantity === rows.reduce((sum, { bottles }) => sum + bottles, 0)
+    if (!isWhole)
+      expect(this.hasEnough(pages.filter((one) => !this.stands(one))), 'something can’t be entered').toBe(false)
+    return isWhole
+  }
+
+  #kept = async () => (await this.phone.until(enteredReadings(this.phone.app)))!
+
+  async #rest() {
+    for (let turn = 0; turn < 8; turn++) {
+      await this.phone.pass(10_000)
+      for (let n = 0; n < 40; n++) await new Promise((done) => setImmediate(done))
+    }
+    this.phone.world.switches.clear()
+  }
+}
+
+const will = fc.option(troubles, { nil: undefined })
+walk('entered readings', {
+  shop: randomGoods.filter(({ length }) => length > 0),
+  begin: async (goods) => new Enterer(onShelf(goods), await Handset.of('9000000007')),
+  steps: {
+    visit: [fc.constantFrom('Beer', 'Whisky'), fc.constantFrom('750ML', '180ML'), will],
+    read: [paperRows, fc.boolean(), will],
+    readAnew: [will],
+    check: [fc.nat(2), will],
+    reject: [fc.nat(3)],
+    deliver: [fc.nat(3), fc.integer({ min: -9, max: 20 })],
+    night: [],
+    restart: [fc.boolean()],
+  },
+  often: { read: 4, visit: 3 },
+  mostSteps: 16,
+})

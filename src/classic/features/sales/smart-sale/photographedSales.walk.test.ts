@@ -1,0 +1,197 @@
+import fc from 'fast-check'
+import { expect } from 'vitest'
+import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { type PaperRegister, paperRows, sizeOnLabel } from '#core/randomDays/PaperRegister.ts'
+import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
+import { SaleKeeper } from '#core/randomDays/SaleKeeper.ts'
+import { walk } from '#core/randomDays/walk.ts'
+import { findUnreviewed } from '#data/sales/smart-sale/findUnreviewed.ts'
+import type { SaleWork } from '#data/sales/smart-sale/SaleWork.ts'
+import { isUnconfirmed } from '#data/sales/smart-sale/SmartSaleDraft.ts'
+import { SmartSaleDraftService } from '#data/sales/smart-sale/SmartSaleDraftService.ts'
+import { type SaleChecks, warningsOf } from '#data/sales/smart-sale/saleChecks.ts'
+import { soldRows } from '#data/sales/smart-sale/soldRows.ts'
+import { ResultState } from './result/ResultState.ts'
+import { StartState } from './StartState.ts'
+
+/** A salesman who photographs one size and kind after the other, and comes and goes meanwhile. */
+class Salesman extends SaleKeeper {
+  /** Pages that lie photographed on the phone, with the day of their sale. */
+  readonly taken = new Map<string, string>()
+  #page: StartState | undefined
+
+  constructor(...given: ConstructorParameters<typeof SaleKeeper>) {
+    super(...given)
+    this.phone.onRestart = () => {
+      this.#page = undefined
+    }
+  }
+
+  async photograph(rows: Parameters<PaperRegister['write']>[0]) {
+    await this.#take(this.register.write(rows))
+  }
+
+  async photographAnew() {
+    const page = this.toComeAgain.find((one) => !this.taken.has(one))
+    if (page) await this.#take(page)
+  }
+
+  async size(size: string) {
+    const page = await this.#start()
+    if (page.category === 'non_beer') await this.phone.until(page.chooseSize(size))
+    await this.phone.pass(1000)
+  }
+
+  async kind(category: 'beer' | 'non_beer') {
+    await this.phone.until((await this.#start()).chooseCategory(category))
+    await this.phone.pass(1000)
+  }
+
+  /** Goes on with another sale that he has begun. */
+  async draft(which: number) {
+    const page = await this.#start()
+    const one = page.otherDrafts[which % page.otherDrafts.length]
+    if (one) await this.phone.until(page.resume(one))
+  }
+
+  async read(trouble: Trouble) {
+    const { work } = await this.#start()
+    if (!work || work.photos.length === 0 || work.hasRows) return
+    // Rows of other sizes stay out, and he is told so.
+    const sizes = this.register.rowsOf(this.#pagesOf(work)).map(({ product }) => sizeOnLabel(product))
+    if (work.size && sizes.some((size) => size && size !== work.size)) return
+    await this.phone.during(trouble, 'POST /api/sales/smart-sale/process', () => work.read())
+    await this.phone.pass(1000)
+  }
+
+  /** What the server has read, though the phone got no answer. */
+  async recover() {
+    const page = await this.#start()
+    if (!page.work || page.work.hasContent || page.work.isReading) return
+    const found = await this.phone.until(findUnreviewed(this.phone.app))
+    if (!found || this.register.readFrom.get(found.result.saleRecordId!)!.some(this.stands)) return
+    const { shopId, shopName, day, category, size, result } = found
+    const work = await this.phone.until(page.select({ shop: { id: shopId, name: shopName }, day, category, size }))
+    work?.take(result)
+    await this.phone.pass(1000)
+  }
+
+  async book(trouble: Trouble) {
+    const page = await this.#start()
+    const { work } = page
+    if (!work?.hasRows || work.isReading || !work.result) return
+    const pages = this.#pagesOf(work)
+    const state = new ResultState(this.phone.app, work, work.result)
+    const end = state.start()
+    if (!state.booking.isLocked) this.#review(state, pages)
+    const { total } = state
+    const questions = {
+      warn: async () => {},
+      confirm: async ({ exceeding, mismatched }: SaleChecks) => {
+        if (this.hasEnough(pages)) expect(exceeding, 'there are enough bottles').toEqual([])
+        return exceeding.length + mismatched.length === 0
+      },
+      isAnother: async () => !pages.some(this.stands),
+    }
+    await this.phone.during(trouble, 'POST /api/sales/smart-sale/finalize', () => state.submit(questions))
+    end()
+    if (state.booking.state === 'booked') {
+      for (const one of pages) {
+        expect(this.taken.get(one) ?? work.day).toBe(work.day)
+        this.taken.delete(one)
+      }
+      this.booked(work.day, pages)
+      expect(this.sales.at(-1)!.text).toContain(`₹${total}`)
+      if (this.#page === page) await this.phone.until(page.startAnew())
+    }
+    await this.phone.pass(1000)
+  }
+
+  /** Each page that isn't booked lies in one sale, and no other. */
+  async look() {
+    const drafts = await this.#drafts()
+    for (const page of this.taken.keys()) {
+      const holding = drafts.filter(({ photoPaths }) => photoPaths.some((path) => path.startsWith(`${page} `)))
+      expect(holding.length, `${page} lies in ${holding.map(({ category, size }) => `${category} ${size}`)}`).toBe(1)
+    }
+  }
+
+  async close() {
+    await this.phone.pass()
+    for (const at of this.register.goods.keys()) this.deliver(at, 1000)
+    for (let turn = 0; turn < 12; turn++) {
+      const [draft] = (await this.#drafts()).filter(({ photoPaths, resultJson }) => photoPaths.length || resultJson)
+      if (!draft) break
+      const page = await this.#start()
+      await this.phone.until(page.resume(draft))
+      if (page.size && !page.work!.hasRows) await this.phone.until(page.chooseSize(page.size))
+      await this.read('none')
+      await this.book('none')
+    }
+    expect([...this.taken.keys()]).toEqual([])
+    this.compare()
+  }
+
+  async #take(name: string) {
+    const { work } = await this.#start()
+    if (!work || work.photos.length >= 5 || work.isReading || isUnconfirmed(work.review)) return
+    const file = this.register.photograph(name)
+    const path = `${name} ${file.size}`
+    await this.phone.until(this.phone.app.platform.files.write(path, file))
+    work.setPhotos([...work.photos, { path, file, isKeptAnyway: false }])
+    this.taken.set(name, work.day)
+    await this.phone.pass(1000)
+  }
+
+  /** He has the paper beside him. */
+  #review(state: ResultState, pages: readonly string[]) {
+    for (const [at, { product, bottles }] of this.register.rowsOf(pages).entries()) {
+      if (!state.result.extractedItems[at]) continue
+      if (bottles > 0 && state.productIdOf(at) !== product.id) {
+        const { id: productId, name: brandName, mrp: price = 0 } = product
+        state.pickAlternative(at, { productId, brandName, price, confidence: 1 })
+      }
+      if (state.edits.quantities.get(at) !== bottles) state.count(at, bottles)
+      state.edits.verify(at)
+    }
+    for (const row of soldRows(state.reviewed))
+      for (const { text, mustBeConfirmed, isConfirmed } of warningsOf(state.reviewed, row))
+        if (mustBeConfirmed && !isConfirmed) state.edits.toggleWarning(row.rowId, text)
+    state.fillCash()
+  }
+
+  #pagesOf = ({ photos, result }: SaleWork) =>
+    photos.length
+      ? photos.map(({ file }) => this.register.pageOf(file))
+      : this.register.readFrom.get(result!.saleRecordId!)!
+
+  async #start() {
+    if (!this.#page) {
+      this.#page = new StartState(this.phone.app)
+      await this.phone.until(this.#page.start())
+    }
+    return this.#page!
+  }
+
+  #drafts = async () => (await this.phone.until(this.phone.app.get(SmartSaleDraftService).own()))!
+}
+
+walk('photographed sales', {
+  shop: randomGoods.filter(({ length }) => length > 0),
+  begin: async (goods) => new Salesman(onShelf(goods), await Handset.of('9000000007')),
+  steps: {
+    photograph: [paperRows],
+    photographAnew: [],
+    size: [fc.constantFrom('750ML', '180ML')],
+    kind: [fc.constantFrom('beer', 'non_beer')],
+    draft: [fc.nat(3)],
+    read: [troubles],
+    recover: [],
+    book: [troubles],
+    reject: [fc.nat(3)],
+    deliver: [fc.nat(3), fc.integer({ min: -9, max: 20 })],
+    night: [],
+    restart: [fc.boolean()],
+  },
+  often: { photograph: 3, read: 4, book: 4 },
+})
