@@ -53,6 +53,8 @@ interface Wanted {
   newMrp?: number
   isOut?: boolean
   isRenamed?: boolean
+  /** Of a product on several lines: one of them is saved, and the app names the others. */
+  either?: readonly (number | undefined)[]
   /** It no longer depends on the column. */
   isTyped?: boolean
 }
@@ -169,7 +171,11 @@ class StockKeeper {
     if (!review || review.isLocked) return
     review.readColumn(column)
     const read = this.#onPaper(column).rows
-    for (const [key, wanted] of this.#work.rows) if (!wanted.isTyped) wanted.bottles = read.get(key)?.bottles
+    for (const row of review.rows) {
+      const [wanted, line] = [this.#work.rows.get(keyOf(row)), read.get(keyOf(row))]
+      const shown = line?.either?.find((bottles) => bottles && `${bottles}` === row.quantityText)
+      if (wanted && !wanted.isTyped) wanted.bottles = shown ?? line?.bottles
+    }
     await this.phone.pass(1000)
   }
 
@@ -460,8 +466,12 @@ class StockKeeper {
         const product = this.shop[good]?.product
         const key = product?.id ?? `${page + 1} ${at + 1}`
         const known = rows.get(key)
-        if (known) known.bottles = known.bottles || (bottles ?? known.bottles)
-        else rows.set(key, { ...(product ?? newGoods(good)), productId: product?.id, bottles })
+        if (!known)
+          rows.set(key, { ...(product ?? newGoods(good)), productId: product?.id, bottles, either: [bottles] })
+        else {
+          known.bottles = known.bottles || (bottles ?? known.bottles)
+          known.either = [...(known.either ?? []), bottles]
+        }
       }
     }
     for (const { product } of this.shop) {
