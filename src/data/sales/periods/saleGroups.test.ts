@@ -73,7 +73,7 @@ test('tallies name what was sold most, and nothing of a sheet that is there in p
   ]
   const one = sale('2025-04-01', { items, created_by_name: 'Asha' })
   const words = { other: 'ಇತರೆ', noSize: 'ಅಳತೆ ಇಲ್ಲ', nameOf: (name: string) => (name === 'Rum' ? 'ರಮ್' : name) }
-  expect(recordTallies(one, words)).toEqual(['IMFL 20', 'ರಮ್ 12', 'ಇತರೆ 3', '90ML ×20', '750ML ×12'])
+  expect(recordTallies(one, words)).toEqual(['IMFL 20', 'ರಮ್ 12', 'ಇತರೆ 3', '90 ML ×20', '750 ML ×12'])
   expect(groupTallies([one, one], words)).toEqual(['ಇತರೆ 32', 'IMFL 40', 'N/A ×24', 'ಅಳತೆ ಇಲ್ಲ ×8'])
   expect(categoryTallies(one, words)).toEqual(['ಇತರೆ 16', 'IMFL 20'])
   expect(recordTallies(sale('2025-04-01', { items, total_items: 60 }), words)).toEqual([])
@@ -82,8 +82,8 @@ test('tallies name what was sold most, and nothing of a sheet that is there in p
     { size: '330 ml', quantity: 40 },
   ].map((one) => ({ ...one, category_name: 'Beer' }))
   const cans = sale('2025-04-01', { items: beer })
-  expect(recordTallies(cans, words)).toEqual(['Beer 42', '330 ML ×40', '330ML CAN ×2'])
-  expect(groupTallies([cans], words)).toEqual(['Beer 42', '330ml Can ×2', '330 ml ×40'])
+  expect(recordTallies(cans, words)).toEqual(['Beer 42', '330 ML ×40', '330 ML can ×2'])
+  expect(groupTallies([cans], words)).toEqual(['Beer 42', '330 ML can ×2', '330 ML ×40'])
   expect(creatorNames([one, sale('2025-04-01', { salesman_name: 'Ravi' }), one, sale('2025-04-01')])).toEqual([
     'Asha',
     'Ravi',

@@ -1,12 +1,11 @@
 import { crores, formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import { sumRupees } from '#core/money/rupees.ts'
 import { type DayRange, type IsoDay, startOfDay } from '#core/time/businessDay.ts'
-import { sizeLabelFromName } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { creatorOf } from '#data/sales/sales/sheetRules.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
-import { packedSize } from '#data/stock/stock/bottleSize.ts'
+import { packedSize, sizeInName, sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { isBeerInCalendar } from '#data/stock/stock/isBeer.ts'
 
 type Records = readonly DailySalesRecord[]
@@ -104,10 +103,6 @@ function classifyItemCategory(item: DailySalesItem, other: string): string {
   return CLASSES.find(([, words]) => words.some((word) => text.includes(word)))?.[0] ?? other
 }
 
-/** "1 ltr" is "1L"; "N/A" when the name holds none. */
-export const extractItemSize = (productName: string): string =>
-  sizeLabelFromName(productName).replace('LTR', 'L') || 'N/A'
-
 type Tally = readonly (readonly [label: string, bottles: number])[]
 
 /** One label for all that have the same key. */
@@ -127,23 +122,23 @@ const chips = (nameOf: TallyWords['nameOf'], categories: Tally, sizes: Tally) =>
   ...sizes.slice(0, 2).map(([label, bottles]) => `${label} ×${bottles}`),
 ]
 
-/** What one sheet has sold most of: "Rum 12", "750ML ×12". */
+/** What one sheet has sold most of: "Rum 12", "750 ML ×12". */
 export function recordTallies(record: DailySalesRecord, { other, nameOf }: TallyWords): readonly string[] {
   const items = wholeItems([record])
-  const known = ({ size }: DailySalesItem) => size !== '' && size !== 'N/A'
-  const sizeOf = (item: DailySalesItem) => (known(item) ? item.size : extractItemSize(item.productName)).toUpperCase()
+  const sizeOf = ({ size, productName }: DailySalesItem) =>
+    sizeLabel(size === 'N/A' ? sizeInName(productName) : size || sizeInName(productName))
   const most = (of: Tally) => of.toSorted(([, a], [, b]) => b - a)
-  const sizes = tally(items, sizeOf, packedSize).filter(([size]) => size !== 'N/A')
+  const sizes = tally(items, sizeOf, packedSize).filter(([size]) => size)
   return chips(nameOf, most(tally(items, (item) => classifyItemCategory(item, other))), most(sizes))
 }
 
-/** What stands first on a day's sheets, as it is written there. */
+/** What stands first on a day's sheets. */
 export function groupTallies(records: Records, { other, noSize, nameOf }: TallyWords): readonly string[] {
   const items = wholeItems(countedOf(records))
   return chips(
     nameOf,
     categoriesOf(items, other),
-    tally(items, ({ size }) => size || noSize, packedSize),
+    tally(items, ({ size }) => sizeLabel(size) || noSize, packedSize),
   )
 }
 

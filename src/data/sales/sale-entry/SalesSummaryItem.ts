@@ -1,7 +1,6 @@
 import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { AlternativeMatch, CellDoubt } from '#data/sales/smart-sale/readExtractedRow.ts'
-import { sizeInName } from '#data/stock/stock/bottleSize.ts'
 
 const SURE = 0.7
 /** Rupees; prices that differ by less are the same one. */
@@ -144,9 +143,6 @@ export const hasOpenDoubt = ({ cellDoubts }: SalesSummaryItem): boolean =>
 
 export const openDoubtFor = ({ cellDoubts }: SalesSummaryItem, cell: string): CellDoubt | undefined =>
   cellDoubts.find(({ field, autoFixed }) => !autoFixed && field === cell)
-
-/** "750ML"; litres stay litres: "2.5L". '' when the name tells no size. */
-export const sizeLabelFromName = (name: string): string => sizeInName(name).replace(/\s/g, '').toUpperCase()
 
 /** As it is booked. The order is part of the text by which the server knows a sale again. */
 export function toApplyMap(row: SalesSummaryItem): JsonObject {

@@ -13,7 +13,7 @@ const product = (id: string, category: string, size: string, name = id) => ({
 })
 
 test('a product without a size tells it by its name', () => {
-  expect(sizeOfProduct(product('a', 'Rum', '', 'Coral Bay 1 L'))).toBe('1000ML')
+  expect(sizeOfProduct(product('a', 'Rum', '', 'Coral Bay 1 L'))).toBe('1000 ML')
   expect(sizeOfProduct(product('a', 'Rum', '', 'Coral Bay'))).toBe('')
 })
 
@@ -30,10 +30,10 @@ test('stock is summed by range, beer apart from all else', () => {
       bottles ? [[range.label, bottles, worth, sizes.join()]] : [],
     )
   expect(rows('English')).toEqual([
-    ['750ml (Full)', 2, 200, '750ML'],
-    ['1L+ (Large)', 2, 200, '1000ML'],
+    ['750ml (Full)', 2, 200, '750 ML'],
+    ['1L+ (Large)', 2, 200, '1000 ML'],
   ])
-  expect(rows('Beer')).toEqual([['Keg/Bulk', 2, 200, '1000ML']])
+  expect(rows('Beer')).toEqual([['Keg/Bulk', 2, 200, '1000 ML']])
 })
 
 test('one sold size marks its range, but only of its kind, and not on a rejected sheet', () => {

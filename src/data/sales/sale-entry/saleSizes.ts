@@ -2,7 +2,7 @@ import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { priceOf, type StockById, worthOfShelf } from '#data/stock/products/prices.ts'
 import { type SizeRange, sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
-import { sizeInName, sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { sizeInName, sizeLabel, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 
 /** Beer is sold and counted apart; all else goes by this name. */
@@ -20,12 +20,9 @@ interface SizedProduct {
   readonly brand?: { readonly name: string } | undefined
 }
 
-/** "750ML", however it was typed. Some products tell their size only in their name. '' when nothing does. */
-export function sizeOfProduct({ size, name, brand }: Pick<SizedProduct, 'size' | 'name' | 'brand'>): string {
-  const typed = size.trim() || sizeInName(name) || sizeInName(brand?.name ?? '')
-  const ml = sizeMl(typed)
-  return ml ? `${ml}ML` : typed
-}
+/** "750 ML", however it was typed. Some products tell their size only in their name. '' when nothing does. */
+export const sizeOfProduct = ({ size, name, brand }: Pick<SizedProduct, 'size' | 'name' | 'brand'>): string =>
+  sizeLabel(size.trim() || sizeInName(name) || sizeInName(brand?.name ?? ''))
 
 export const goodsOf = <One extends Pick<SizedProduct, 'category'>>(kind: SaleKind, products: readonly One[]): One[] =>
   products.filter(({ category }) => kindOf(category?.name ?? '') === kind)

@@ -4,8 +4,7 @@ import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { isFound } from '#core/text/isFound.ts'
-import { sizeLabelFromName } from '#data/sales/sale-entry/SalesSummaryItem.ts'
-import { withoutSize } from '#data/stock/stock/bottleSize.ts'
+import { sizeInName, sizeLabel, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -92,7 +91,7 @@ function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => un
           <StockIcon width={14} />
           {isThere ? t.stockOf(`${openingStock}`) : t.outOfStock}
           <span className={styles.soft}>
-            {[formatExactRupees(item.mrp), sizeLabelFromName(brandName)].filter(Boolean).join(' · ')}
+            {[formatExactRupees(item.mrp), sizeLabel(sizeInName(brandName))].filter(Boolean).join(' · ')}
           </span>
         </span>
       </span>

@@ -1,6 +1,6 @@
 import { crores, formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import { compareText } from '#core/text/compareText.ts'
-import { sizeInName, sizeKey, sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { sizeInName, sizeKey, sizeLabel, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { isBeerOnReceipt } from '#data/stock/stock/isBeer.ts'
 
 /** One line of a sale, as the table shows it. Amounts are in rupees. */
@@ -25,13 +25,11 @@ export interface ReceiptSale {
   readonly items: readonly ReceiptItem[]
 }
 
-/** The item's own size, else the one in its name ("1.5 LTR" is "1500ML") or its category. */
-export function sizeLabelOf({ size, productName = '', categoryName = '' }: ReceiptItem): string | undefined {
-  const ml = sizeMl(sizeInName(productName) || sizeInName(categoryName))
-  return size || (ml ? `${ml}ML` : undefined)
-}
+/** The item's own size, else the one in its name or its category. */
+export const sizeLabelOf = ({ size, productName = '', categoryName = '' }: ReceiptItem): string =>
+  sizeLabel(size || sizeInName(productName) || sizeInName(categoryName))
 
-const mlOf = (item: ReceiptItem) => sizeMl(sizeLabelOf(item) ?? '')
+const mlOf = (item: ReceiptItem) => sizeMl(sizeLabelOf(item))
 const nameOf = ({ brandName, productName }: ReceiptItem) => (brandName ?? productName ?? '').toLowerCase()
 
 /** The cheapest first, then by name, then the larger bottle. */
@@ -49,9 +47,9 @@ export function sectionsOf(items: readonly ReceiptItem[]) {
   const { beer = [], spirits: others = [] } = Object.groupBy(items.toSorted(bySizeAndPrice), (item) =>
     isBeerOnReceipt(item) ? 'beer' : 'spirits',
   )
-  const sizes = Map.groupBy(others, (item) => sizeKey(sizeLabelOf(item) ?? ''))
+  const sizes = Map.groupBy(others, (item) => sizeKey(sizeLabelOf(item)))
   const spirits: SizeGroup[] = [...sizes.values()]
-    .map((items) => ({ size: sizeLabelOf(items[0]!) ?? '', items }))
+    .map((items) => ({ size: sizeLabelOf(items[0]!), items }))
     .sort((a, b) => sizeMl(b.size) - sizeMl(a.size))
   return { beer, spirits }
 }

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest'
-import { sizeLabelFromName } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
 import { aliasOfPick, isClosestRate } from '#data/sales/smart-sale/aliasOfPick.ts'
 import { isBeerOnReceipt } from '#data/stock/stock/isBeer.ts'
@@ -41,16 +40,12 @@ test.each([
   })
 })
 
-// The table makes litres ML, the summary leaves them: two papers that the shops know so.
 test.each([
-  ['Old Fort 750 ml', '750ML', '750ML'],
-  ['Old Fort 1 Ltr', '1000ML', '1LTR'],
-  ['Old Fort 2.5L', '2500ML', '2.5L'],
-  ['180ML or 375ML', '180ML', '180ML'],
-  ['Old Fort', undefined, ''],
-])('the size in "%s" is %s in the table and "%s" in the summary', (name, inTable, inSummary) => {
-  expect([sizeLabelOf(item(name)), sizeLabelFromName(name)]).toEqual([inTable, inSummary])
-})
+  ['Old Fort 750 ml', '750 ML'],
+  ['Old Fort 2.5L', '2500 ML'],
+  ['180ML or 375ML', '180 ML'],
+  ['Old Fort', ''],
+])('the size in "%s" is "%s"', (name, size) => expect(sizeLabelOf(item(name))).toBe(size))
 
 test('beer is told by its kind or its name, and spirits stand by size, each with the cheapest first', () => {
   const kinds = ['Wholesale', 'Non-Beer', 'Beer'].map((categoryName) => item('x', { categoryName }))
@@ -67,9 +62,9 @@ test('beer is told by its kind or its name, and spirits stand by size, each with
   ])
   expect(beer.map(({ productName }) => productName)).toEqual(['Large 650 ml', 'Small 330 ml'])
   expect(spirits.map(({ size, items }) => [size, items.length])).toEqual([
-    ['1000ML', 1],
-    ['750ML', 2],
-    ['180ML', 2],
+    ['1000 ML', 1],
+    ['750 ML', 2],
+    ['180 ML', 2],
     ['', 1],
   ])
   expect(spirits[1]!.items[0]!.productName).toBe('Cheap 750ml')

@@ -5,19 +5,13 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { showProductPickerSheet } from '#classic/kit/pick/ProductPickerSheet.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
-import {
-  amountOf,
-  bottlesThere,
-  isOversold,
-  type SalesSummaryItem,
-  sizeLabelFromName,
-} from '#data/sales/sale-entry/SalesSummaryItem.ts'
+import { amountOf, bottlesThere, isOversold, type SalesSummaryItem } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { candidateRow } from '#data/sales/sale-entry/summaryRows.ts'
 import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import { priceOf } from '#data/stock/products/prices.ts'
-import { withoutSize } from '#data/stock/stock/bottleSize.ts'
+import { sizeInName, sizeLabel, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -52,7 +46,7 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
   const { key, brandName, isAdded, needsReview, reviewReason, ocrText } = row
   const isDoubtful = needsReview && !isAdded
   const name = row.displayName || withoutSize(shownName(hints, brandName), row.size)
-  const size = sizeLabelFromName(row.size || brandName)
+  const size = sizeLabel(sizeInName(row.size || brandName))
   const shelf = state.onItsShelf(row)
   const hint = row.productId || state.isStored ? actionHint(row) : 'pickBrand'
   const refused = state.refused.get(key)
