@@ -32,6 +32,7 @@ const GOODS = onShelf(
 const LAST_COST = 100
 /** So long a paper may lie around. */
 const PAPERS_LIE = 30
+const DAY_MS = 86_400_000
 
 /** A line of a supplier's bill. */
 interface Line {
@@ -84,6 +85,8 @@ interface Entry {
   vendorId: string | undefined
   /** It may be in the books: only a clear answer ends it. */
   isInDoubt: boolean
+  /** Since then it lies on the phone, until it is booked or thrown away. */
+  liesSince?: number | undefined
 }
 
 type Priced = { readonly rupees: number }
@@ -161,6 +164,7 @@ class BillKeeper {
     await this.phone.until(state.addPages('bill', [parchaFile(address, (await files.read(address))!)]))
     await this.phone.until(state.read())
     expect(state.phase).toBe('review')
+    entry.liesSince = this.phone.clock.now().getTime()
   }
 
   /** Goes on with a bill that was begun. */
@@ -177,6 +181,8 @@ class BillKeeper {
     const page = this.#page
     if (!page) return
     const { state, close } = page
+    const isUnsettled = state.review.isSent || state.review.unverifiedApply
+    if (this.#entry && !isUnsettled) this.#entry.liesSince = undefined
     await this.phone.until(leavePurchase(this.phone.app, state, close), () => testHand.answer(() => true))
   }
 
@@ -241,6 +247,7 @@ class BillKeeper {
       entry.isInDoubt = this.#page === page ? state.isLocked : page.end === undefined
       if (!page.isBlocked) break
     }
+    if (page.end) entry.liesSince = undefined
     if (page.end === 'applied') this.#isBooked(entry)
     if (page.end === 'pehle_se') expect(this.#purchasesOf(entry.paper)).not.toEqual([])
     if (page.isThere && this.#page === page) await this.leave()
@@ -273,7 +280,9 @@ class BillKeeper {
     const sent = await this.phone.during(trouble, BY_HAND, () => summary.submit())
     entry.isInDoubt = sent ? summary.saving.locked && sent.end !== 'saved' : true
     if (sent?.end === 'saved') this.#isBooked(entry)
-    if (this.#hand === hand && (sent?.end === 'saved' || isThere)) this.#hand = undefined
+    if (this.#hand !== hand || !(sent?.end === 'saved' || isThere)) return
+    entry.liesSince = undefined
+    this.#hand = undefined
   }
 
   /** A colleague has the same paper in his hand. */
@@ -332,6 +341,7 @@ class BillKeeper {
     const state = new PurchaseEntryState(app, { category: 'Whisky', day, products: [], stock: new Map() })
     const leave = state.start()
     await this.phone.until(turns())
+    if (state.phase === 'upload') this.#areOffered(state)
     const page = {
       ...{ state, isSure: true, isBlocked: false, isThere: false },
       end: undefined as string | undefined,
@@ -370,6 +380,15 @@ class BillKeeper {
     const opened = Object.assign(page, { review, booking })
     this.#page = opened
     return opened
+  }
+
+  /** For a day nothing is lost that he hasn't thrown away. */
+  #areOffered({ drafts }: PurchaseEntryState) {
+    const offered = drafts.map(({ resultJson }) => [resultJson?.image_urls].flat()[0])
+    for (const [address, { liesSince }] of this.entries) {
+      const isYoung = liesSince !== undefined && this.phone.clock.now().getTime() - liesSince < DAY_MS
+      if (isYoung && !offered.includes(address)) expect.fail(`${address} is offered no more`)
+    }
   }
 
   get #entry(): Entry | undefined {
