@@ -326,10 +326,11 @@ class BillKeeper {
   async close() {
     await this.phone.pass()
     for (const paper of this.papers) {
-      const bought = this.#purchasesOf(paper).map((one) => this.#entryOf(one)!)
-      for (const [at, later] of bought.entries()) {
-        const earlier = bought.slice(0, at).find((one) => this.#isKnownAgain(one, later))
-        if (earlier) expect.fail(`One paper is booked twice: ${told(earlier)}, then ${told(later)}`)
+      const bought = this.#purchasesOf(paper)
+      for (const [at, one] of bought.entries()) {
+        const later = this.#entryOf(one)!
+        const earlier = bought.slice(0, at).find((before) => this.#isKnownAgain(before, later))
+        if (earlier) expect.fail(`One paper is booked twice: ${told(this.#entryOf(earlier)!)}, then ${told(later)}`)
       }
     }
   }
@@ -456,14 +457,15 @@ class BillKeeper {
   }
 
   /** Whether a person who has both before him would say that they may be one paper. */
-  #isKnownAgain(earlier: Entry, later: Entry): boolean {
+  #isKnownAgain(purchase: Purchase, later: Entry): boolean {
+    const earlier = this.#entryOf(purchase)!
     if (daysBetween(this.#printed(later.paper), later.day) > PAPERS_LIE) return false
     if (!earlier.hidden.number && !later.hidden.number) return true
     const [before, now] = [earlier, later].map(({ rows }) => bottlesOf(rows)) as [number[], number[]]
     if (earlier.isChanged || later.isChanged || !isPart(before, now)) return false
     if (!later.hidden.date) return true
-    const lies = earlier.hidden.date ? earlier.day : this.#printed(earlier.paper)
-    return Math.abs(daysBetween(lies, later.day)) <= (`${before}` === `${now}` ? 1 : 0)
+    const day = this.phone.world.get(Purchases).dayOf(purchase)
+    return Math.abs(daysBetween(day, later.day)) <= (`${before}` === `${now}` ? 1 : 0)
   }
 
   #read(address: string, { paper, hidden }: Entry) {
