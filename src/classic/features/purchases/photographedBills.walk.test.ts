@@ -248,7 +248,7 @@ class BillKeeper {
       if (!page.isBlocked) break
     }
     if (page.end) entry.liesSince = undefined
-    if (page.end === 'applied') this.#isBooked(entry)
+    if (page.end === 'applied') this.#isBooked(entry, entry.hidden.date ? entry.day : this.#printed(entry.paper))
     if (page.end === 'pehle_se') expect(this.#purchasesOf(entry.paper)).not.toEqual([])
     if (page.isThere && this.#page === page) await this.leave()
   }
@@ -279,7 +279,7 @@ class BillKeeper {
     const hand = this.#hand
     const sent = await this.phone.during(trouble, BY_HAND, () => summary.submit())
     entry.isInDoubt = sent ? summary.saving.locked && sent.end !== 'saved' : true
-    if (sent?.end === 'saved') this.#isBooked(entry)
+    if (sent?.end === 'saved') this.#isBooked(entry, entry.day)
     if (this.#hand !== hand || !(sent?.end === 'saved' || isThere)) return
     entry.liesSince = undefined
     this.#hand = undefined
@@ -440,13 +440,14 @@ class BillKeeper {
   }
 
   /** What the books must say of a bill that the page has told as saved. */
-  #isBooked(entry: Entry) {
+  #isBooked(entry: Entry, day: IsoDay) {
     const purchase = this.phone.world.get(Purchases).all.find((one) => this.#entryOf(one) === entry)
     if (!purchase) expect.fail('Told as saved, and in no book')
     const { paper, rows, hidden, vendorId = '', isChanged } = entry
     expect(GOODS.map(({ product }) => purchase.lines.find((one) => one.productId === product.id)?.billed ?? 0)).toEqual(
       bottlesOf(rows),
     )
+    expect(this.phone.world.get(Purchases).dayOf(purchase)).toBe(day)
     expect(purchase.vendorId).toBe(vendorId)
     expect(purchase.number).toBe(hidden.number ? undefined : this.#number(paper))
     const owed = this.phone.world.get(Purchases).toJson(purchase).total_amount

@@ -227,8 +227,7 @@ class Clerk {
       if (isThere) {
         await this.phone.until(state.startAnew())
         // Or it is what he has saved of this paper before.
-        if (typing && this.#purchasesOf(typing.paper).length > this.#savedOf(typing.paper).length)
-          this.saved.push(typing)
+        if (typing && this.#isThereUntold(typing)) this.saved.push(typing)
         delete this.typings.count
       }
     }
@@ -253,10 +252,12 @@ class Clerk {
     // Who was only asked knows no more than before.
     const isRefused = end === 'refused' && (refusal || !typing.isInDoubt)
     typing.isInDoubt = end !== 'saved' && !isRefused && !isSame
-    if (end === 'saved') this.saved.push(typing)
+    // What is there may be his own first try.
+    if (end === 'saved' || (isSame && this.#isThereUntold(typing))) this.saved.push(typing)
     if (end === 'saved' || isSame) delete this.typings[way]
   }
 
+  #isThereUntold = ({ paper }: Typing) => this.#purchasesOf(paper).length > this.#savedOf(paper).length
   #savedOf = (paper: Paper) => this.saved.filter((one) => one.paper === paper)
   #inDoubt = (paper: Paper) =>
     [...this.#doubts, ...Object.values(this.typings)].filter((one) => one.paper === paper && one.isInDoubt)
