@@ -95,12 +95,13 @@ export default area((api, world) => {
     const monthOf = (time: Date) => businessToday(time).slice(0, 7)
     const month = monthOf(world.clock.now())
     const entries = entriesOf(account).filter(({ date, createdAt }) => monthOf(date ?? createdAt) === month)
-    const sumOf = (type: string) =>
-      entries.filter((one) => one.type === type).reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
+    const sumOf = (isWanted: (type: string) => boolean) =>
+      entries.filter(({ type }) => isWanted(type)).reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
     const summary = {
       account: accountJson(account),
-      total_deposits_this_month: sumOf('deposit'),
-      total_withdrawals_this_month: sumOf('withdrawal'),
+      total_deposits_this_month: sumOf((type) => type === 'deposit'),
+      // Also what the bank takes for itself.
+      total_withdrawals_this_month: sumOf((type) => type !== 'deposit' && !type.startsWith('od_')),
       transaction_count: entries.length,
       od_utilization_percent: account.odLimit ? (account.usedOd / account.odLimit) * 100 : 0,
       last_reconciliation_date: null,

@@ -1,12 +1,13 @@
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type DinKaHisaab, paidOn, type VargLabel } from '#data/sales/sales/dayTotals.ts'
+import { type DinKaHisaab, paidOn, unsaidOn, type VargLabel } from '#data/sales/sales/dayTotals.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { OtherPayments } from './OtherPayments.tsx'
+import { paidText } from './paidText.ts'
 import { saleCardTexts } from './texts/index.ts'
 import styles from './V2BotCard.module.css'
 import { AmountTiles, V2BotCard } from './V2BotCard.tsx'
@@ -18,6 +19,7 @@ export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
   const dates = useTexts(dateTexts)
   const { day, records, totals } = hisaab
   const { cash, card, upi, credit } = paidOn(hisaab.records)
+  const unsaid = unsaidOn(records)
   const pendingCount = hisaab.records.filter(({ status }) => status === 'pending').length
   const names: Readonly<Record<VargLabel, string>> = {
     बीयर: t.beerGoods,
@@ -48,12 +50,12 @@ export function V2DinJodCard({ hisaab }: { hisaab: DinKaHisaab }) {
       )}
       <AmountTiles
         tiles={[
-          { label: cashLabel, value: formatPaiseRupees(cash), testId: `v2-din-nakad-${day}` },
-          { label: t.upi, value: formatPaiseRupees(upi), testId: `v2-din-upi-${day}` },
+          { label: cashLabel, value: paidText(cash, unsaid), testId: `v2-din-nakad-${day}` },
+          { label: t.upi, value: paidText(upi, unsaid), testId: `v2-din-upi-${day}` },
           { label: t.bottles, value: String(totals.totalQty ?? '—'), testId: `v2-din-botlein-${day}` },
         ]}
       />
-      <OtherPayments card={card} credit={credit} />
+      <OtherPayments card={card} credit={credit} unsaid={unsaid} />
       {totals.pending > 0 && (
         <p className={styles.amber} data-testid={`v2-din-baki-${day}`}>
           {t.awaitingApproval(pendingCount, formatPaiseRupees(totals.pending))}

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { sumOfRecords } from '#data/sales/sales/dayTotals.ts'
 import { testView } from '#kit/testView.tsx'
+import { V2DinJodCard } from './V2DinJodCard.tsx'
 import { V2ParchaCard } from './V2ParchaCard.tsx'
 
 test('a sheet that was sent on another day names the one whose sale it is', async () => {
@@ -25,4 +27,16 @@ test('a sale of which nobody has said how it was paid shows no two zeros', async
   testView(<V2ParchaCard record={record} />)
   await expect.element(page.getByText('Nobody has said how it was paid')).toBeVisible()
   await expect.element(page.getByText('₹0')).not.toBeInTheDocument()
+})
+
+test('a day’s total tells what of it was paid nobody knows how, and not that no cash came in', async () => {
+  const sheet = { record_date: '2026-01-14', status: 'approved', total_sales_amount: 8491 }
+  const sentBack = { ...sheet, status: 'rejected', total_sales_amount: 100 }
+  const records = [sheet, { ...sheet, total_sales_amount: 500, total_upi_amount: 500 }, sentBack].map((json) =>
+    readDailySalesRecord(new JsonFields(json)),
+  )
+  testView(<V2DinJodCard hisaab={{ day: '2026-01-14', records, totals: sumOfRecords(records) }} />)
+  await expect.element(page.getByText('₹8,491: Nobody has said how it was paid')).toBeVisible()
+  await expect.element(page.getByTestId('v2-din-nakad-2026-01-14')).toHaveTextContent('—')
+  await expect.element(page.getByTestId('v2-din-upi-2026-01-14')).toHaveTextContent('₹500')
 })

@@ -1,6 +1,6 @@
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import { type AllSales, fetchAllDailySalesPages, type SalesWindowQuery } from '#data/sales/sales/dailySalesCalls.ts'
-import { isInBooks, sumInBooks } from '#data/sales/sales/dayTotals.ts'
+import { isInBooks, paidOn, unsaidOn } from '#data/sales/sales/dayTotals.ts'
 
 /** How a shop was paid in some days, by its approved and pending sheets. */
 export interface KhateSalesSummary {
@@ -9,16 +9,22 @@ export interface KhateSalesSummary {
   /** Cash and UPI, in rupees. */
   readonly nakad: number
   readonly upi: number
+  /** What makes up the sale with them: by card, on credit, and where nobody has said how it was paid. */
+  readonly card: number
+  readonly credit: number
+  readonly unsaid: number
   /** How many sheets count, and how many there are. */
   readonly parche: number
   readonly rawCount: number
 }
 
 export function khateSalesSummary({ records, isWhole }: Pick<AllSales, 'records' | 'isWhole'>): KhateSalesSummary {
+  const { cash, ...others } = paidOn(records)
   return {
     adhoora: !isWhole,
-    nakad: sumInBooks(records, 'totalCash'),
-    upi: sumInBooks(records, 'totalUpi'),
+    nakad: cash,
+    ...others,
+    unsaid: unsaidOn(records),
     parche: records.filter(isInBooks).length,
     rawCount: records.length,
   }

@@ -6,6 +6,7 @@ import type { SalePayment } from '#data/sales/sales/SalePayment.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { isBeer, isBeerOrWine, isNonBeer } from '#data/stock/stock/isBeer.ts'
 import type { DailySalesRecord } from './DailySalesRecord.ts'
+import { isPaymentUnsaid } from './paymentOf.ts'
 
 /** The groups in which a day's goods are told. */
 export type VargLabel = 'बीयर' | 'अंग्रेज़ी' | 'देशी' | 'बाक़ी'
@@ -99,6 +100,10 @@ export function paidOn(records: readonly DailySalesRecord[]): SalePayment {
     credit: sumInBooks(records, 'totalCredit'),
   }
 }
+
+/** What was sold on sheets of which nobody has said how they were paid: beside it, no cash isn't ₹0 of it. */
+export const unsaidOn = (records: readonly DailySalesRecord[]): number =>
+  sumInBooks(records.filter(isPaymentUnsaid), 'totalSales')
 
 /** How many kinds of goods stand on a sheet, and how many bottles; nothing when it doesn't say. */
 export function goodsCount({ soldItems, bottles, items }: DailySalesRecord) {

@@ -49,7 +49,8 @@ export default function AccountsGallery() {
       waiting: [handover],
       isPartial: true,
     })
-    state.sales?.take({ adhoora: false, nakad: 12_34_567.5, upi: 1_23_456.5, parche: 31, rawCount: 31 })
+    const others = { card: 12_345.5, credit: 1_23_456.5, unsaid: 8491 }
+    state.sales?.take({ adhoora: false, nakad: 12_34_567.5, upi: 1_23_456.5, ...others, parche: 31, rawCount: 31 })
     return state
   })
   return (

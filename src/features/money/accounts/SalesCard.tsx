@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
-import { formatSignedRupees } from '#core/money/amountText.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { Card } from '#kit/layout/Card.tsx'
 import { useAge } from '#kit/layout/LoadView.tsx'
 import { useOnceOnline } from '#kit/layout/useOnceOnline.ts'
+import { OtherPayments } from '#kit/sales/OtherPayments.tsx'
+import { paidText } from '#kit/sales/paidText.ts'
 import { V2BikriExplorer } from '#kit/sales-period/V2BikriExplorer.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
@@ -49,7 +50,8 @@ const Figures = observer(function Figures({ state, isOfNow }: Props) {
       {age && retry('warn', 'gira', age)}
       {value.parche > 0 ? (
         <>
-          <Paid cash={formatSignedRupees(value.nakad)} upi={formatSignedRupees(value.upi)} />
+          <Paid cash={paidText(value.nakad, value.unsaid)} upi={paidText(value.upi, value.unsaid)} />
+          <OtherPayments {...value} />
           <p className={styles.small} data-testid="v2-khate-bikri-note">
             {t.fromRecordedSheets(value.parche)}
           </p>
