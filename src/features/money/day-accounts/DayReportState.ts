@@ -210,7 +210,8 @@ export class DayReportState extends InApp {
     void this.#typed.dropExpired().catch(() => {})
     const typed = await this.#typed.get(this.#key).catch(() => undefined)
     if (typed?.day !== this.day || changes !== this.#changes) return false
-    if (this.#isKnown && this.isOlder(typed)) return false
+    // Without a line, too: also a kept report may have been sent after this was typed.
+    if ((this.#isKnown || this.replaced) && this.isOlder(typed)) return false
     this.#changes += 1
     this.#isLooking = true
     this.fields.fill({ ...typed, digital: new Map(typed.digital.map(({ provider, amount }) => [provider, amount])) })
