@@ -3,7 +3,7 @@ import { askNumber } from '#classic/kit/forms/askNumber.tsx'
 import { BvMini } from '#classic/kit/layout/Stat.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { shortSize } from '#data/stock/stock/bottleSize.ts'
+import { shortSize, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon } from '#kit/icons.ts'
 import { BvCard } from '#kit/layout/Card.tsx'
@@ -54,7 +54,7 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
     >
       <div className={styles.head}>
         <BvBrandName
-          name={called}
+          name={withoutSize(called, size)}
           boldStart={boldStart}
           boldLength={boldLength}
           suffix={size && ` · ${shortSize(size)}`}

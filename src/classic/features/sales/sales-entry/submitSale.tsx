@@ -141,9 +141,10 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
                 <br />
               </>
             )}
-            <b>{t.countsAsCash(formatRupees(cashAmount))}</b> {otherwise}
+            <b>{t.countsAsCash(formatRupees(cashAmount))}</b>
           </p>
         )}
+        {otherwise && <p>{otherwise}</p>}
         <p>{note}</p>
       </>
     ),

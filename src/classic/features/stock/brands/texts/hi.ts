@@ -1,4 +1,4 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -20,7 +20,7 @@ export default {
   selectedCount: (n) => `चुने हुए: ${n}`,
   openingOf: (name) => `${name}: शुरुआती स्टॉक`,
   stockOf: (name) => `${name}: स्टॉक`,
-  productsAdded: (n) => `दुकान में ${n} माल जुड़ गया`,
+  productsAdded: (n) => plural(n, `दुकान में ${n} माल जुड़ गए`, 'दुकान में 1 माल जुड़ गया', 'दुकान में कोई माल नहीं जुड़ा'),
   notAdded: (names) => `नहीं जुड़ा: ${names}।`,
   addedByOthers: (names) => `इस बीच किसी और ने जोड़ दिया: ${names}। आपकी बोतलें अभी भेजनी हैं: “स्टॉक बदलें” दबाएँ।`,
   updateStock: (n) => `${n} माल का स्टॉक बदलें`,
