@@ -25,7 +25,7 @@ export function SaleChatHeader({ title, subtitle, avatar, onBack, details, actio
     </>
   )
   return (
-    <header className={styles.bar}>
+    <header className={styles.bar} data-first={onBack ? undefined : ''}>
       {onBack && <BackButton onBack={onBack} testId="v2-peeche" />}
       {details ? (
         <Tap className={styles.title} title={details.hint} testId="chat-header-title" onTap={details.onTap}>

@@ -133,6 +133,7 @@ const Foot = observer(function Foot({ state, title }: { state: CashCountState; t
         className={styles.status}
         role="status"
         data-trouble={state.hasTrouble || undefined}
+        data-saved={receipt ? '' : undefined}
         data-testid={receipt ? 'cash-count-saved' : 'cash-count-status'}
       >
         {statusText(bhasha, state)}

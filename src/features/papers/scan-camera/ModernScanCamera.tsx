@@ -88,7 +88,12 @@ export default observer(function ModernScanCamera({
       ) : (
         <footer className={styles.controls}>
           {note && (
-            <p className={styles.note} role="status" data-testid={note.isWarning ? 'camera-note-warn' : 'camera-note'}>
+            <p
+              className={styles.note}
+              role="status"
+              data-warning={note.isWarning || undefined}
+              data-testid={note.isWarning ? 'camera-note-warn' : 'camera-note'}
+            >
               {configText(note.key, note.n === undefined ? {} : { n: note.n })}
             </p>
           )}

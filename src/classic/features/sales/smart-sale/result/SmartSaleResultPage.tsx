@@ -156,7 +156,7 @@ const StepHead = observer(function StepHead({ state }: { state: ResultState }) {
         </span>
       </div>
       <div className={styles.about}>
-        <span data-testid="sale-head">
+        <span className={styles.shop} data-testid="sale-head">
           {shop.name} • {below}
         </span>
         {read ? <Tag tone="good" label={read} icon={<SparkleIcon />} /> : size && <Tag label={size} />}
