@@ -77,8 +77,10 @@ test('a day without a page is closed by no number, and photographed only when it
   Object.assign(sheet, { pages: [] })
   const sale = await openSale()
   expect([sale.hasNoPages, sale.canGoOn, sale.mayHaveSheet]).toEqual([true, false, true])
-  sheet.status = 'rejected'
-  expect(await openSale()).toMatchObject({ hasNoPages: true, mayHaveSheet: false })
+  for (const status of ['rejected', 'returned'] as const) {
+    sheet.status = status
+    expect(await openSale(), status).toMatchObject({ hasNoPages: true, mayHaveSheet: false })
+  }
 })
 
 test('a sale that a sheet holds up leads there, until its rows are checked and no more is sold than there was', async () => {

@@ -14,6 +14,7 @@ import { type Close, type CloseWord, lookUpClose, takeCloseStep } from '#data/de
 import { dinHaal } from '#data/desk/day-close/V2DinHaal.ts'
 import { type SheetToCheck, sheetToCheck } from '#data/sales/sale-sheets/sheetToCheck.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
+import { mayStand } from '#data/sales/sales/saleThere.ts'
 import type { CloseInput } from '../doors.ts'
 
 export type CloseStep = CloseWord | 'lookup' | 'held'
@@ -146,7 +147,7 @@ export class CloseState extends InApp {
       const sheets = pages === 0 && day ? await salesOfDay(server, shopId, day) : undefined
       runInAction(() => {
         this.isDayClosed = state?.data?.status === 'closed'
-        this.mayHaveSheet = !sheets || sheets.records.some(({ status }) => status !== 'rejected')
+        this.mayHaveSheet = !sheets || sheets.records.some(mayStand)
         this.close = close
         this.isLost = false
         this.pages = pages
