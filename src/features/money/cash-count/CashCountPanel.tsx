@@ -17,7 +17,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './CashCountPanel.module.css'
 import { CashCountState, notesShown } from './CashCountState.ts'
-import { dayAndPurpose, statusText } from './countWords.ts'
+import { countStatus, dayAndPurpose } from './countWords.ts'
 import type { GroupCount } from './GroupCount.ts'
 import { pickCountDay } from './pickCountDay.ts'
 
@@ -143,7 +143,7 @@ const Rows = observer(function Rows({ state }: Counting) {
           onTap={state.isFree ? () => pickCountDay(app, state) : undefined}
         />
       )}
-      <FormError text={state.hasTrouble ? statusText(bhasha, state) : ''} isOpen testId="cash-count-error" />
+      <FormError text={state.hasTrouble ? countStatus(bhasha, state) : ''} isOpen testId="cash-count-error" />
       <NoteCounts
         notes={notesShown(state)}
         textOf={(note) => state.typed.get(note) ?? ''}

@@ -18,7 +18,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './CashCountScreen.module.css'
 import { CashCountState } from './CashCountState.ts'
-import { dayAndPurpose, dayOfCount, isOfLastNight, pastMidnight, statusText } from './countWords.ts'
+import { countStatus, dayAndPurpose, dayOfCount, isOfLastNight, pastMidnight } from './countWords.ts'
 import type { CashCountInput } from './doors.ts'
 import { pickCountDay } from './pickCountDay.ts'
 import { cashDetailsSheet } from './screens.ts'
@@ -136,7 +136,7 @@ const Foot = observer(function Foot({ state, title }: { state: CashCountState; t
         data-saved={receipt ? '' : undefined}
         data-testid={receipt ? 'cash-count-saved' : 'cash-count-status'}
       >
-        {statusText(bhasha, state)}
+        {countStatus(bhasha, state)}
       </p>
       {!receipt && (
         <>

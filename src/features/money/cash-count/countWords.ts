@@ -14,7 +14,7 @@ const STATUS: Readonly<Record<CountStatus, string>> = {
 }
 
 /** How the count stands, in words. */
-export const statusText = ({ configText }: Bhasha, { status, receipt }: CashCountState): string =>
+export const countStatus = ({ configText }: Bhasha, { status, receipt }: CashCountState): string =>
   configText(receipt ? 'count.saved' : STATUS[status])
 
 /** "Business date: 14 January 2026" */

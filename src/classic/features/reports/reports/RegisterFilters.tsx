@@ -11,7 +11,7 @@ import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
 import styles from './monthlyRegister.module.css'
-import { type Sheet, type SheetFilter, sizesOf } from './registerSheet.ts'
+import { type Sheet, type SheetFilter, sizesInRegister } from './registerSheet.ts'
 
 interface Props {
   report: MonthlyRegisterReport
@@ -24,7 +24,7 @@ export function RegisterFilters({ report, filter, onFilter }: Props) {
   const older = useTexts(olderTexts)
   const kinds = useTexts(goodsKindTexts)
   const names = [...new Set(report.categories.map(({ categoryName }) => categoryName))]
-  const sizes = useMemo(() => sizesOf(report), [report])
+  const sizes = useMemo(() => sizesInRegister(report), [report])
   const isFiltered = filter.category !== undefined || filter.size !== undefined
   return (
     <div className={styles.filters}>

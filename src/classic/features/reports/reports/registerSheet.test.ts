@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readMonthlyRegister } from '#data/stock/printed-registers/MonthlyRegister.ts'
-import { dayColumns, registerSheetOf, sizesOf } from './registerSheet.ts'
+import { dayColumns, registerSheetOf, sizesInRegister } from './registerSheet.ts'
 
 const product = (brand_name: string, size: string, qty: readonly number[], amount: readonly number[]) => ({
   brand_name,
@@ -46,7 +46,7 @@ test('subtotals and day totals follow the filters, and never the server’s own 
     items: 0,
     sums: { totalQty: 0 },
   })
-  expect(sizesOf(read())).toEqual(['750', '90'])
+  expect(sizesInRegister(read())).toEqual(['750', '90'])
 })
 
 test('today goes before Sunday, and only in its own month', () => {

@@ -34,7 +34,7 @@ export interface Sheet {
 }
 
 /** "750 ML" and "750ml" are one: the sum of either alone would pass for that of all such bottles. */
-export function sizesOf({ categories }: MonthlyRegisterReport): string[] {
+export function sizesInRegister({ categories }: MonthlyRegisterReport): string[] {
   return eachSize(categories.flatMap(({ products }) => products.map(({ size }) => size))).sort()
 }
 

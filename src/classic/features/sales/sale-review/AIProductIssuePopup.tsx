@@ -8,7 +8,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { type IssueTexts, issueWords, verdictOf } from './issueWords.ts'
+import { type IssueTexts, issueVerdict, issueWords } from './issueWords.ts'
 import styles from './popup.module.css'
 import en from './product-issue/texts/en.ts'
 import hi from './product-issue/texts/hi.ts'
@@ -36,7 +36,7 @@ export default function AIProductIssuePopup({ insight }: ScreenProps<{ insight: 
   const choices = [...(hasOwn ? [{ value: 'own' as const, label: language.toUpperCase() }] : []), ...CHOICES]
   const [chosen, choose] = useState<'own' | 'en' | 'hi'>(hasOwn ? 'own' : 'hi')
   const t = chosen === 'own' ? own : WORDS[chosen]
-  const [verdict, tone] = verdictOf(insight.status)
+  const [verdict, tone] = issueVerdict(insight.status)
   return (
     <div className={`${toned.tone} ${styles.popup}`} data-verdict={tone}>
       <SheetHead

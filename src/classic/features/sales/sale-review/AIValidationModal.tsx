@@ -85,7 +85,7 @@ function NoSummary({ hasPhotos, failed }: { hasPhotos: boolean; failed: string |
   )
 }
 
-const verdictOf = (accuracy: number) =>
+const accuracyVerdict = (accuracy: number) =>
   accuracy >= 80
     ? (['goodMatch', 'good'] as const)
     : accuracy >= 50
@@ -107,7 +107,7 @@ const adviceOf = (action: string) => ADVICE[action === 'approve' || action === '
 
 function Summary({ summary }: { summary: AISummary }) {
   const t = useTexts(saleReviewTexts)
-  const [verdict, tone] = verdictOf(summary.overallAccuracy)
+  const [verdict, tone] = accuracyVerdict(summary.overallAccuracy)
   const [headline, adviceTone, Icon] = adviceOf(summary.recommendedAction)
   const confidence = CONFIDENCE.get(summary.confidenceLevel.toLowerCase() as 'low')
   return (

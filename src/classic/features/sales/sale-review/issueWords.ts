@@ -13,7 +13,7 @@ const VERDICTS = new Map<string, Verdict>([
   ['matched', ['matched', 'good']],
 ])
 
-export const verdictOf = (status: string): Verdict => VERDICTS.get(status) ?? ['unknown', 'plain']
+export const issueVerdict = (status: string): Verdict => VERDICTS.get(status) ?? ['unknown', 'plain']
 
 const LABELS = [
   ['quantity', 'wrongQuantity'],

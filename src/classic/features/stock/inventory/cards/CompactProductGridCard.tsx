@@ -9,7 +9,7 @@ import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { inventoryTexts } from '../texts/index.ts'
 import styles from './cards.module.css'
-import { type CardProps, displayedStock, spokenOf, tagOf, wholeRupees } from './cardWords.ts'
+import { type CardProps, displayedStock, kindAndSize, priceText, spokenOf } from './cardWords.ts'
 import { DupMark, SeenMark, UncheckedMark } from './marks.tsx'
 import { ProductPhoto, photoOf } from './ProductPhoto.tsx'
 import { PriceBadge } from './ProductThumb.tsx'
@@ -74,9 +74,9 @@ export function CompactProductGridCard(props: Props) {
           />
           <UncheckedMark isChecked={product.nameVerified} />
         </p>
-        <span className={styles.tag}>{tagOf(t, kinds, product)}</span>
+        <span className={styles.tag}>{kindAndSize(t, kinds, product)}</span>
         <div className={styles.foot}>
-          <b>{wholeRupees(price)}</b>
+          <b>{priceText(price)}</b>
           {onStock && (
             <Tap className={styles.act} data-reach haptic="medium" testId={`product-stock-${id}`} onTap={onStock}>
               <AddIcon />

@@ -14,7 +14,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { inventoryTexts } from '../texts/index.ts'
 import styles from './cards.module.css'
-import { type CardProps, displayedStock, spokenOf, stockNote, tagOf, wholeRupees } from './cardWords.ts'
+import { type CardProps, displayedStock, kindAndSize, priceText, spokenOf, stockNote } from './cardWords.ts'
 import { DupMark, UncheckedMark } from './marks.tsx'
 import { photoOf } from './ProductPhoto.tsx'
 import { ProductThumb } from './ProductThumb.tsx'
@@ -69,11 +69,11 @@ export function InventoryProductRow(props: CardProps) {
           </Tap>
         </div>
         <div className={styles.line}>
-          <span className={styles.tag}>{tagOf(t, kinds, product)}</span>
+          <span className={styles.tag}>{kindAndSize(t, kinds, product)}</span>
           <StockTag bottles={bottles} label={older.stockOf(String(bottles))} />
         </div>
         <div className={styles.foot}>
-          <b>{wholeRupees(price)}</b>
+          <b>{priceText(price)}</b>
           {onTick ? <span className={styles.box}>{isSelected && <CheckIcon />}</span> : <NextIcon width={18} />}
         </div>
         {ofRow && (

@@ -2,7 +2,7 @@ import type { CSSProperties } from 'react'
 import { useTexts } from '#l10n/useTexts.ts'
 import { inventoryTexts } from '../texts/index.ts'
 import styles from './cards.module.css'
-import { wholeRupees } from './cardWords.ts'
+import { priceText } from './cardWords.ts'
 import { SeenMark } from './marks.tsx'
 import { ProductPhoto } from './ProductPhoto.tsx'
 
@@ -30,7 +30,7 @@ export const PriceBadge = ({ price }: { price: number }) => {
   return (
     <span className={styles.price}>
       <small>{t.mrp}</small>
-      {wholeRupees(price)}
+      {priceText(price)}
     </span>
   )
 }

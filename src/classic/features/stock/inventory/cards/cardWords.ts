@@ -20,10 +20,10 @@ export interface CardProps {
 
 type Words = TextsOf<typeof inventoryTexts>
 
-export const wholeRupees = (price: number): string =>
+export const priceText = (price: number): string =>
   price > 0 ? formatRupees(price, { paise: 'rounded', sign: '₹ ' }) : '₹ --'
 
-export const tagOf = (t: Words, kinds: TextsOf<typeof goodsKindTexts>, { category, size }: Product): string =>
+export const kindAndSize = (t: Words, kinds: TextsOf<typeof goodsKindTexts>, { category, size }: Product): string =>
   `${category ? goodsKindName(kinds, category.name).toUpperCase() : t.custom} · ${size || '-'}`
 
 /** Of all rows that are this bottle. */
@@ -34,7 +34,7 @@ export const displayedStock = ({ row, dup }: Pick<CardProps, 'row' | 'dup'>): nu
 export function spokenOf(t: Words, { row, dup }: Pick<CardProps, 'row' | 'dup'>): string {
   const { product } = row
   const size = product.size || '-'
-  const stock = t.spokenStock(displayedStock({ row, dup }), wholeRupees(shownPrice(product)))
+  const stock = t.spokenStock(displayedStock({ row, dup }), priceText(shownPrice(product)))
   const rows = dup && t.duplicateRows(dup.count)
   const name = !product.nameVerified && t.nameUnverified
   return [productDisplayName(product), size, stock, rows, name].filter(Boolean).join(', ')
