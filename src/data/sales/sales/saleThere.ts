@@ -16,6 +16,12 @@ const GIVEN_UP = ['rejected', 'draft', 'returned', 'reverted', 'cancelled']
 /** Wider than what sums hold: a sale in a state that this app doesn't know must not be entered a second time. */
 export const mayStand = ({ status }: DailySalesRecord): boolean => !GIVEN_UP.includes(status)
 
+/** As long as nobody can tell, what was booked is booked. */
+export async function standsNow(app: App, sheetId: string): Promise<boolean> {
+  const { data, statusCode } = await dailySale(app.get(ApiClient), sheetId)
+  return data ? mayStand(data) : statusCode !== 404
+}
+
 interface SoldGoods {
   /** By product id. */
   readonly sold: ReadonlySet<string>

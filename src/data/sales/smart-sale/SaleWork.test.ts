@@ -12,6 +12,7 @@ import type { SalePhoto, SalePlace } from './SaleWork.ts'
 import { SaleWorks } from './SaleWorks.ts'
 import { draftKey, draftSize, readSmartSaleDraft, type SmartSaleDraft, storedForm } from './SmartSaleDraft.ts'
 import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
+import { readSmartSaleResult } from './SmartSaleResult.ts'
 import { SmartSaleService } from './SmartSaleService.ts'
 
 const PROCESS = '/api/sales/smart-sale/process'
@@ -86,6 +87,15 @@ test('rows count only for the photos and the size from which they were read', as
   expect([work.hasRows, work.photos]).toEqual([true, [first]])
   work.clearPhotos()
   expect(work.result).toBeUndefined()
+})
+
+test('photos that were read under a wrong size needn’t be taken again', async () => {
+  const { app, open, photo } = await manager()
+  const work = await open(app, {}, '180ML')
+  const photos = [await photo('page')]
+  work.setPhotos(photos)
+  work.take(readSmartSaleResult(new JsonFields({ extracted_items: [{ size: '750 ML', quantity: 1 }] })))
+  expect(await app.get(SaleWorks).resize(work, '750ML')).toMatchObject({ photos, hasRows: false })
 })
 
 test('each category and size has its own draft, which moves with the size and goes with the sale', async () => {

@@ -123,9 +123,13 @@ export class SaleWork extends InApp {
 
   /** What was read for one size, or is being read, is no sale of another one: its rows would be in no book. */
   mayBecome(size: string | undefined): boolean {
-    const readFor = this.isReading || isUnconfirmed(this.review) ? this.size : this.result && this.readFrom?.size
-    if (readFor) return draftSize(readFor) === draftSize(size)
-    return (this.result?.extractedItems ?? []).every((row) => isOfSize(row.size ?? '', size ?? ''))
+    const rows = this.result?.extractedItems ?? []
+    const areOf = (chosen = '') => rows.filter((row) => isOfSize(row.size ?? '', chosen)).length
+    if (this.isReading || isUnconfirmed(this.review)) return draftSize(this.size) === draftSize(size)
+    const readFor = this.result && this.readFrom?.size
+    // Where no row is of that size, it was chosen by mistake, and the photos would have to be taken once more.
+    if (readFor && areOf(readFor) > 0) return draftSize(readFor) === draftSize(size)
+    return areOf(size) === rows.length
   }
 
   /** Photos of which there are no rows, nor will be without a tap. */

@@ -4,7 +4,6 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PendingWrites } from '#core/pending/PendingWrites.ts'
-import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { bookedSheetOf, noteBooked } from '#data/sales/sale-entry/bookedSheets.ts'
 import {
@@ -14,9 +13,8 @@ import {
   toApplyMap,
 } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
-import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { mayStand, sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
+import { mayStand, sheetsUnlessThere, standsNow } from '#data/sales/sales/saleThere.ts'
 import { applyPayload, NOT_SAVED } from './bookingCalls.ts'
 import { settleReading } from './enteredReadings.ts'
 import { SaleBooking } from './SaleBooking.ts'
@@ -179,12 +177,6 @@ export class ApplyAttempt {
     this.kept = undefined
     this.#isRepeat = false
   }
-}
-
-/** As long as nobody can tell, what was booked is booked. */
-async function standsNow(app: App, sheetId: string): Promise<boolean> {
-  const { data, statusCode } = await dailySale(app.get(ApiClient), sheetId)
-  return data ? mayStand(data) : statusCode !== 404
 }
 
 const isTaken = ({ statusCode = 0 }: ApiResponse) => statusCode >= 200 && statusCode < 300

@@ -77,11 +77,32 @@ class Salesman extends SaleKeeper {
   }
 
   async book(trouble: Trouble) {
+    await this.#book(await this.#start(), trouble)
+  }
+
+  /** What is open here stands open in another window, too, and goes out from there; then from here. */
+  async bookTwice(trouble: Trouble) {
     const page = await this.#start()
+    const { work } = page
+    const draft = (await this.#drafts()).find(({ key, resultJson }) => resultJson && work?.liesUnder(key))
+    if (!draft || !work?.hasRows || isUnconfirmed(work.review)) return
+    const pages = this.#pagesOf(work)
+    const app = this.phone.openWindow()
+    const other = new StartState(app)
+    await this.phone.until(other.start())
+    await this.phone.until(other.resume(draft))
+    await this.#book(other, trouble, app)
+    if (this.#page !== page) return
+    const isBooked = pages.every(this.stands)
+    await this.#book(page, 'none')
+    if (isBooked) expect(work.hasEnded, 'both windows say that it is booked').toBe(true)
+  }
+
+  async #book(page: StartState, trouble: Trouble, app = this.phone.app) {
     const { work } = page
     if (!work?.hasRows || work.isReading || !work.result) return
     const pages = this.#pagesOf(work)
-    const state = new ResultState(this.phone.app, work, work.result)
+    const state = new ResultState(app, work, work.result)
     const end = state.start()
     if (!state.booking.isLocked) this.#review(state, pages)
     const { total } = state
@@ -100,8 +121,8 @@ class Salesman extends SaleKeeper {
         expect(this.taken.get(one) ?? work.day).toBe(work.day)
         this.taken.delete(one)
       }
-      this.booked(work.day, pages)
-      expect(this.sales.at(-1)!.text).toContain(`₹${total}`)
+      if (!pages.every(this.stands)) this.booked(work.day, pages)
+      expect(this.sales.findLast((sale) => sale.pages.includes(pages[0]!))!.text).toContain(`₹${total}`)
       if (this.#page === page) await this.phone.until(page.startAnew())
     }
     await this.phone.pass(1000)
@@ -188,6 +209,7 @@ walk('photographed sales', {
     read: [troubles],
     recover: [],
     book: [troubles],
+    bookTwice: [troubles],
     reject: [fc.nat(3)],
     deliver: [fc.nat(3), fc.integer({ min: -9, max: 20 })],
     night: [],

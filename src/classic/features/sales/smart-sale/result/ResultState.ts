@@ -12,10 +12,10 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ExpenseHeaderProvider } from '#data/money/expenses/headings/ExpenseHeaderProvider.ts'
 import { headingName } from '#data/money/expenses/headings/headingName.ts'
 import { headingTexts } from '#data/money/expenses/headings/texts/index.ts'
-import { noteBooked } from '#data/sales/sale-entry/bookedSheets.ts'
+import { bookedSheetOf, noteBooked } from '#data/sales/sale-entry/bookedSheets.ts'
 import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { sheetsUnlessThere } from '#data/sales/sales/saleThere.ts'
+import { sheetsUnlessThere, standsNow } from '#data/sales/sales/saleThere.ts'
 import { aliasOfPick, labelToLearn } from '#data/sales/smart-sale/aliasOfPick.ts'
 import { finalSale } from '#data/sales/smart-sale/finalSale.ts'
 import { ReviewEdits } from '#data/sales/smart-sale/ReviewEdits.ts'
@@ -400,8 +400,10 @@ export class ResultState extends InApp {
     const sold = new Set(this.sold.flatMap(({ productId }) => productId ?? []))
     const isCurrent = this.app.session.sameAsNow()
     const make = async () => {
-      const there = await sheetsUnlessThere(this.app, { shopId: shop.id, day, sold }, isAnother)
-      if (!there || there instanceof ApiResponse) return there
+      if (!(await this.#isBookedElsewhere())) {
+        const there = await sheetsUnlessThere(this.app, { shopId: shop.id, day, sold }, isAnother)
+        if (!there || there instanceof ApiResponse) return there
+      }
       return finalSale({ review, payment, result, shop, day, key: this.#key })
     }
     const sent = await this.booking.send(make, this.#keep)
@@ -423,6 +425,16 @@ export class ResultState extends InApp {
     if (rejected.length === 0) return failureText(this.app.get(Bhasha), sent.answer, this.t.notSubmitted)
     await warn(rejected)
     return undefined
+  }
+
+  /** By another window, that had this page open, too. Then the server says whether it was with these rows. */
+  async #isBookedElsewhere(): Promise<boolean> {
+    const sheet = await bookedSheetOf(this.app, this.#key)
+    if (!sheet) return false
+    const stands = await standsNow(this.app, sheet)
+    // Under the old key it would answer for the sheet that was sent back, and book nothing.
+    if (!stands) this.#key = crypto.randomUUID()
+    return stands
   }
 
   /**
