@@ -42,7 +42,7 @@ const SHELF = [
 const STOCK = new Map(
   [
     { product_id: 'b', quantity: 7 },
-    { product_id: 'd', quantity: 0 },
+    { product_id: 'd', quantity: -4 },
   ].map((json) => [json.product_id, readStock(new JsonFields(json))]),
 )
 const shown = (wanted: { sort?: SortOption | undefined; search?: string; isInStockOnly?: boolean }) =>

@@ -140,8 +140,11 @@ const collapseRank = ({ product }: ProductWithStock): number =>
   (product.frontImageUrl || product.backImageUrl ? 4 : 0) +
   (product.nameVerified ? 2 : 0)
 
-/** `reported`: the server's own total, which counts also what a search hides; 0 when it told none. */
+/** `reported`: the server's own total, which counts also what a search hides; 0 when it told none. No shelf below zero takes a bottle from another brand. */
 export const totalPieces = ({ products, dupInfo }: CollapsedProducts, reported: number): number =>
   reported > 0
     ? reported
-    : products.reduce((sum, row) => sum + (dupInfo.get(row.product.id)?.totalStock ?? effectiveStock(row)), 0)
+    : products.reduce(
+        (sum, row) => sum + Math.max(0, dupInfo.get(row.product.id)?.totalStock ?? effectiveStock(row)),
+        0,
+      )

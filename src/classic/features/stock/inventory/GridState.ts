@@ -88,7 +88,8 @@ export class GridState extends InApp {
   get pieces(): number {
     const { goods, value = [] } = this
     // The server's total counts the beers, too, and where no size was asked for, those of all sizes.
-    const ofAll = () => pairWithStock(value, goods.stock).reduce((sum, row) => sum + effectiveStock(row), 0)
+    const ofAll = () =>
+      pairWithStock(value, goods.stock).reduce((sum, row) => sum + Math.max(0, effectiveStock(row)), 0)
     return totalPieces(this.shown, this.isOfBeer && this.#input.size ? goods.totalStock : ofAll())
   }
 
