@@ -65,6 +65,15 @@ test('only what is sold counts, in every figure', () => {
     { name: 'Kingbird 330 ML' },
     { name: 'Kingbird 650 ML' },
   ])
+  const unknown = ['180 ML', '750 ML', '180ml'].map((size, at) => ({
+    ...item('', 1, 9 - at),
+    product_name: 'Old Fort',
+    size,
+  }))
+  expect(productsOf([sheet({ status: 'approved', items: unknown })])).toMatchObject([
+    { name: 'Old Fort 180 ML', quantity: 2, amount: 16 },
+    { name: 'Old Fort 750 ML', quantity: 1, amount: 8 },
+  ])
   expect(trendOf(sheets)).toEqual([['2026-01-14', 400]])
   expect(shopsOf(sheets).map(({ name, transactions, sales }) => [name, transactions, sales])).toEqual([
     ['', 1, 300],

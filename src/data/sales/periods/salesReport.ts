@@ -45,8 +45,8 @@ export function productsOf(records: readonly DailySalesRecord[]): readonly Produ
   const products = new Map<string, { name: string; quantity: number; amount: number }>()
   for (const { items } of sheets) {
     for (const { productId, productName, size, quantity, totalAmount } of items) {
-      // Goods that nobody knows have no id, and aren't one product for that.
-      const key = productId || productName
+      // Goods that nobody knows have no id, and aren't one product for that, nor are all sizes of a name.
+      const key = productId || withSize(productName, size)
       let sold = products.get(key)
       if (!sold) {
         sold = { name: productName && withSize(productName, size), quantity: 0, amount: 0 }
