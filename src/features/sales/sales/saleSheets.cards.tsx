@@ -1,4 +1,4 @@
-import { runsTheShop } from '#core/access/permissions.ts'
+import { may } from '#core/access/permissions.ts'
 import { canEnterPurchase } from '#data/chat/chat/groupRules.ts'
 import { nonEmptyText } from '#data/chat/chat/notices/NoticeWords.ts'
 import type { DrawInMessage, MessageCards } from '#features/chat/chat/screens.ts'
@@ -22,7 +22,7 @@ export default {
 /** A sheet that waits for approval. The server says so in the text, whatever key the notice has. */
 export const inAnyMessage: DrawInMessage = ({ metadata, body, id }, group, app) => {
   const recordId = nonEmptyText(metadata.record_id)
-  if (!recordId || !body.includes('मंज़ूरी') || !group.dayTarget || !runsTheShop(group.role)) return undefined
+  if (!recordId || !body.includes('मंज़ूरी') || !group.dayTarget || !may(group.role, 'approveSales')) return undefined
   const { openApproval } = app.get(Bhasha).of(groupSheetTexts)
   const open = () => void group.showSheet(recordId)
   return { buttons: <CardButton kind="text" label={openApproval} testId={`v2-manzoori-${id}`} onTap={open} /> }
