@@ -59,6 +59,6 @@ export default {
   wasSentBefore: 'ಇದನ್ನು ಮೊದಲೇ ಕಳುಹಿಸಲಾಗಿತ್ತು, ದಾಖಲಾಗಿರಬಹುದು: ಮೊದಲು «ಹಳೆಯ ಖರೀದಿ» ನೋಡಿ.',
   withoutRate: (n) => `₹0 ದರದ ಸರಕು: ${n} — ಒಟ್ಟು ಪೂರ್ತಿ ಇಲ್ಲದಿರಬಹುದು.`,
   moreThanOnce: (n) => `ಒಂದಕ್ಕಿಂತ ಹೆಚ್ಚು ಬಾರಿ ಇರುವ ಬ್ರ್ಯಾಂಡ್: ${n} — ಪೂರೈಕೆದಾರರನ್ನು ಕೇಳಿ.`,
-  notAsPrinted: (items, bill) => `ಸರಕಿನ ಮೊತ್ತ ${items}, ಬಿಲ್‌ನಲ್ಲಿ ${bill} ಇದೆ.`,
+  notAsPrinted: (items, bill) => `ಸರಕಿನ ಮೊತ್ತ ${items}, ಬಿಲ್\u200cನಲ್ಲಿ ${bill} ಇದೆ.`,
   numberMissing: 'ಬಿಲ್ ಅಥವಾ ರಸೀದಿ ಸಂಖ್ಯೆ ಬರೆದಿಲ್ಲ.',
 } satisfies SameAs<typeof en>

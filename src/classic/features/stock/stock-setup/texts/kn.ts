@@ -141,7 +141,7 @@ export default {
   notSavedCount: (n) => `ದಾಖಲಾಗದವು: ${n}`,
   onTwoRows: (name) => `“${name}” ಎರಡು ಸಾಲುಗಳಲ್ಲಿದೆ. ಅದರ ಎಲ್ಲ ಬಾಟಲಿಗಳನ್ನು ಒಂದೇ ಸಾಲಿನಲ್ಲಿ ಬರೆಯಿರಿ.`,
   isSameBottle: 'ಇದು ಅದೇ ಬಾಟಲಿಯೇ?',
-  labelSays: (label, name) => `ಲೇಬಲ್‌ನಲ್ಲಿ “${label}” ಎಂದಿದೆ. ನಿಮ್ಮ ಅಂಗಡಿಯಲ್ಲಿ “${name}” ಇದೆ.`,
+  labelSays: (label, name) => `ಲೇಬಲ್\u200cನಲ್ಲಿ “${label}” ಎಂದಿದೆ. ನಿಮ್ಮ ಅಂಗಡಿಯಲ್ಲಿ “${name}” ಇದೆ.`,
   sameBottle: 'ಅದೇ',
   otherBottle: 'ಬೇರೆ ಬಾಟಲಿ',
   verificationFailed: 'ಫೋಟೋ ಪರಿಶೀಲಿಸಲು ಆಗಲಿಲ್ಲ. ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ.',

@@ -140,7 +140,7 @@ export default {
   notSavedCount: (n) => `నమోదు కానివి: ${n}`,
   onTwoRows: (name) => `“${name}” రెండు వరుసల్లో ఉంది. దాని బాటిళ్లన్నీ ఒకే వరుసలో రాయండి.`,
   isSameBottle: 'ఇది అదే బాటిలా?',
-  labelSays: (label, name) => `లేబుల్‌పై “${label}” అని ఉంది. మీ దుకాణంలో “${name}” ఉంది.`,
+  labelSays: (label, name) => `లేబుల్\u200cపై “${label}” అని ఉంది. మీ దుకాణంలో “${name}” ఉంది.`,
   sameBottle: 'అదే',
   otherBottle: 'వేరే బాటిల్',
   verificationFailed: 'ఫోటో సరిచూడలేకపోయాం. మళ్ళీ ప్రయత్నించండి.',
