@@ -4,7 +4,7 @@ import { galleryPages, isOlder } from '../galleryPages.ts'
 const titleOf = (page: string) =>
   page.replace('.older', '').replace(/(?<=[a-z])[A-Z]/g, (letter) => ` ${letter.toLowerCase()}`)
 
-/** No button of the app leads to the older screens: this is their way in. They need `?phone` and a session. */
+/** The only way to those screens to which no tool leads. They need `?phone` and a session. */
 export default function OlderScreensGallery() {
   return (
     <nav style={{ display: 'grid', gap: 4, padding: 16 }}>
