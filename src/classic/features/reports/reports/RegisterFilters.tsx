@@ -1,6 +1,7 @@
 import { type CSSProperties, useMemo } from 'react'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import type { MonthlyRegisterReport } from '#data/stock/printed-registers/MonthlyRegister.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BottleIcon, DropDownIcon, FilterOffIcon, GlassIcon, RupeeIcon } from '#kit/icons.ts'
@@ -40,6 +41,7 @@ export function RegisterFilters({ report, filter, onFilter }: Props) {
         all={t.allSizes}
         value={filter.size}
         options={sizes}
+        nameOf={sizeLabel}
         testId="register-size"
         onPick={(size) => onFilter({ ...filter, size })}
       />

@@ -1,6 +1,7 @@
 import { type CSSProperties, memo, useRef } from 'react'
 import { Virtualizer } from 'virtua'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
 import { goodsKindTexts } from '#l10n/goods/texts/index.ts'
@@ -79,7 +80,7 @@ const Row = memo(function Row({ row: { kind, label, size, sums }, columns, showA
       <span className={styles.label}>
         <span>
           {kind === 'subtotal' ? t.subtotalOf(name) : kind === 'total' ? t.dayTotal : name}
-          {size !== undefined && `\n${size}`}
+          {size !== undefined && `\n${sizeLabel(size)}`}
         </span>
       </span>
       {sums &&
