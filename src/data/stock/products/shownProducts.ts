@@ -30,8 +30,13 @@ export const pairWithStock = (
   stock: ReadonlyMap<string, Stock> | undefined,
 ): ProductWithStock[] => products.map((product) => ({ product, stock: stock?.get(product.id) }))
 
+interface ShelfOfProduct {
+  readonly product: Pick<Product, 'currentStock'>
+  readonly stock: Pick<Stock, 'quantity'> | undefined
+}
+
 /** Below zero when more was sold than anybody knew of. */
-export const effectiveStock = ({ product, stock }: ProductWithStock): number =>
+export const effectiveStock = ({ product, stock }: ShelfOfProduct): number =>
   stock?.quantity ?? product.currentStock ?? 0
 
 /** Sorting asks each product many times. */

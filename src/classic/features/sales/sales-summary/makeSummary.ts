@@ -19,6 +19,7 @@ import type { SmartSaleResult, SmartSaleValidation } from '#data/sales/smart-sal
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { priceOf } from '#data/stock/products/prices.ts'
+import { effectiveStock } from '#data/stock/products/shownProducts.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 
@@ -98,7 +99,7 @@ async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): P
   // Without them the sale can still be checked: only names and what may be added are missing.
   await goods.loadProducts({ shopId: sale.shopId, limit: ALL_PRODUCTS })
   const products = byId(goods.products)
-  const stockOf = ({ id, currentStock = 0 }: Product) => goods.stock?.get(id)?.quantity ?? currentStock
+  const stockOf = (product: Product) => effectiveStock({ product, stock: goods.stock?.get(product.id) })
   const { items, skipped } = readRows(result.extractedItems, products, (id) => {
     const product = products.get(id)
     return product && stockOf(product)

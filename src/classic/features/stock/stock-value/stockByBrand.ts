@@ -3,6 +3,7 @@ import { compareText } from '#core/text/compareText.ts'
 import { isFound } from '#core/text/isFound.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { Product } from '#data/stock/products/Product.ts'
+import { effectiveStock } from '#data/stock/products/shownProducts.ts'
 import { inSizeOrder, shortSize, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
@@ -59,7 +60,7 @@ export const USUAL_LEVEL = 5
 export const haalOf = (quantity: number, minimumLevel = 0): StockHaal =>
   quantity <= 0 ? 'out' : quantity <= (minimumLevel > 0 ? minimumLevel : USUAL_LEVEL) ? 'low' : 'theek'
 
-function priceOf({ costPrice = 0, mrp }: SoldProduct, averageCost = 0): readonly [CostBasis, number] {
+function costOf({ costPrice = 0, mrp }: SoldProduct, averageCost = 0): readonly [CostBasis, number] {
   const cost = averageCost > 0 ? averageCost : costPrice
   return cost > 0 ? ['cost', cost] : mrp > 0 ? ['mrp', mrp] : ['none', 0]
 }
@@ -71,8 +72,8 @@ function brandKey({ brand, displayName, name, size }: SoldProduct): string {
 export function stockByBrand(products: readonly SoldProduct[], stock: StockOf): StockSum {
   const lines = products.map((product) => {
     const held = stock.get(product.id)
-    const quantity = held?.quantity ?? product.currentStock ?? 0
-    const [basis, price] = priceOf(product, held?.averageCost)
+    const quantity = effectiveStock({ product, stock: held })
+    const [basis, price] = costOf(product, held?.averageCost)
     return {
       product,
       quantity,
