@@ -189,6 +189,6 @@ walk('entered readings', {
     night: [],
     restart: [fc.boolean()],
   },
-  often: { read: 4, visit: 3 },
+  often: { read: 4, visit: 3, readAnew: 2, reject: 2 },
   mostSteps: 16,
 })

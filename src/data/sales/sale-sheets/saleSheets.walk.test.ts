@@ -4,7 +4,7 @@ import { type DailySale, DailySales, paidOf } from '#backend/sales/DailySales.ts
 import { Shops } from '#backend/shops/Shops.ts'
 import type { Stocked } from '#backend/stock/demoGoods.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { Handset, type Trouble, tries } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { ShelfWatch } from '#core/randomDays/ShelfWatch.ts'
 import { walk } from '#core/randomDays/walk.ts'
@@ -263,7 +263,6 @@ const toldOf = (sold: Sold) => [...sold].flatMap(([id, many]) => (many ? `${id.s
 
 const which = fc.nat(3)
 const good = fc.nat(2)
-const tries = fc.array(troubles, { minLength: 1, maxLength: 3 })
 
 walk('typed and corrected sheets', {
   shop: randomGoods.filter(({ length }) => length > 0),

@@ -3,16 +3,17 @@ import type { Product } from '#data/stock/products/Product.ts'
 import { addedItem } from './AddedItem.ts'
 import { productsToAdd } from './productsToAdd.ts'
 
-const product = (id: string, size: string, category = 'Whisky') =>
-  ({ id, size, category: { name: category } }) as Product
+const product = (id: string, size: string, category = 'Whisky', name = '') =>
+  ({ id, size, name, category: { name: category } }) as Product
 
 test.each([
   ['750ml (Full)', 'non_beer', ['a', 'b']],
   ['750 ML', 'non_beer', ['a']],
   ['1L', 'non_beer', ['c']],
   ['', 'beer', ['d']],
-  ['', 'non_beer', ['a', 'b', 'c']],
-  ['', '', ['a', 'b', 'c', 'd']],
+  ['180ML', 'non_beer', ['e']],
+  ['', 'non_beer', ['a', 'b', 'c', 'e']],
+  ['', '', ['a', 'b', 'c', 'd', 'e']],
 ])('for a sale of %s %s', (size, category, ids) => {
   const shop = [
     product('a', '750ml'),
@@ -20,6 +21,7 @@ test.each([
     product('c', '1000ml'),
     product('d', '650ml', 'Strong BEER'),
     product('sold', '750ml'),
+    product('e', '', 'Whisky', 'Night Heron 180ml'),
   ]
   const found = productsToAdd(shop, { size, category, idsInSale: new Set(['sold']) })
   expect(found.map(({ id }) => id)).toEqual(ids)

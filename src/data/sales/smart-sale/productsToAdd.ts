@@ -1,3 +1,4 @@
+import { sizeOfProduct } from '#data/sales/sale-entry/saleSizes.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
@@ -15,5 +16,6 @@ export const productsToAdd = (products: readonly Product[], { size, category, id
   products.filter((product) => {
     const kind = isBeer(product.category?.name) ? 'beer' : 'non_beer'
     const isOfKind = kind === category || !['beer', 'non_beer'].includes(category)
-    return isOfKind && !idsInSale.has(product.id) && (!size || (product.size !== '' && isOfSize(product.size, size)))
+    const own = sizeOfProduct(product)
+    return isOfKind && !idsInSale.has(product.id) && (!size || (own !== '' && isOfSize(own, size)))
   })
