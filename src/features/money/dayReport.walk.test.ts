@@ -40,6 +40,8 @@ class Salesman {
   readonly reports: Report[] = []
   /** By phone and day: what he has typed, and not sent. */
   readonly typed = new Map<string, Written>()
+  /** Sent in the moment in which the phone died: what he hadn't changed may lie there as typed, or not. */
+  readonly cutOff = new Map<string, Written>()
   /** By phone and day: what he has counted there last. */
   readonly counts = new Map<string, { readonly rupees: number; readonly at: number }>()
   /** By phone and day: the newest report that this phone has seen. */
@@ -81,6 +83,9 @@ class Salesman {
     await phone.pass(2000)
     phone.connect(true)
     if (!isOffline) this.seen.set(`${which} ${day}`, this.#newest(day))
+    const cutOff = this.cutOff.get(`${which} ${day}`)
+    if (cutOff?.cash === form.fields.cash.text) this.typed.set(`${which} ${day}`, cutOff)
+    this.cutOff.delete(`${which} ${day}`)
     const shown = this.#shown(which, day)
     // Without a line this phone may have forgotten what it has seen.
     if (!isOffline || this.typed.has(`${which} ${day}`)) expect(form.fields.cash.text, `on opening ${day}`).toBe(shown)
@@ -117,10 +122,13 @@ class Salesman {
         report = { day, cash: form.fields.cash.text, at: this.#now, end: 'doubt' }
         this.reports.push(report)
       }
+      const receipt = await phone.during(trouble, POST, () => form.submit(draft))
+      if (phone.app !== app) {
+        this.cutOff.set(`${which} ${day}`, report)
+        break
+      }
       // What wasn't taken lies there as if he had just typed it.
       this.typed.set(`${which} ${day}`, report)
-      const receipt = await phone.during(trouble, POST, () => form.submit(draft))
-      if (phone.app !== app) break
       const others = this.reports.some((one) => one !== report && this.#now - one.at < LATE_MS)
       if (!receipt && trouble === 'none' && !isOffline && !meanwhile && !(moves && cash) && !others) {
         expect.fail(`${day}: ${report.cash} isn't taken: ${form.sending.error}`)
