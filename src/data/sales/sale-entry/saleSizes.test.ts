@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { sizeOfProduct, sizeStats, submittedRanges } from './saleSizes.ts'
+import { sizeOfProduct, sizeStats, submittedRanges, submittedState } from './saleSizes.ts'
 
 const product = (id: string, category: string, size: string, name = id) => ({
   id,
@@ -37,9 +37,12 @@ test('stock is summed by range, beer apart from all else', () => {
 })
 
 test('one sold size marks its range, but only of its kind, and not on a rejected sheet', () => {
-  const record = (status: string, category_name: string, size: string) =>
-    readDailySalesRecord(new JsonFields({ status, items: [{ category_name, size, quantity: 1 }] }))
+  const record = (status: string, category_name: string, size: string, product_name = '') =>
+    readDailySalesRecord(new JsonFields({ status, items: [{ category_name, size, product_name, quantity: 1 }] }))
   const records = [record('pending', 'Beer', '650 ML'), record('rejected', 'Rum', '180ml')]
   expect([...submittedRanges('Beer', records)].map(({ label }) => label)).toEqual(['650ml'])
   expect(submittedRanges('English', records).size).toBe(0)
+  const named = [record('pending', 'Rum', '', 'Coral Bay 1 L')]
+  expect([...submittedRanges('English', named)].map(({ label }) => label)).toEqual(['1L+ (Large)'])
+  expect(submittedState('English', [product('a', 'Rum', '', 'Coral Bay 1 L')], named)).toBe('full')
 })

@@ -140,9 +140,8 @@ test('of stored sheets only the rows of one kind and size are shown', () => {
       new JsonFields({ id, status, items: items.map((more) => ({ ...line, total_amount: 150, ...more })) }),
     )
   // Nobody knows in which size it belongs.
-  expect(
-    storedRows([sheet('a', 'approved', { size: '' }, { size: '90 ML' })], 'English', '90ml (Nip)', ''),
-  ).toHaveLength(1)
+  const nips = [{ size: '' }, { size: '90 ML' }, { size: '', product_name: 'Heron 90ml' }]
+  expect(storedRows([sheet('a', 'approved', ...nips)], 'English', '90ml (Nip)', '')).toHaveLength(2)
   const rows = storedRows(
     [
       sheet(

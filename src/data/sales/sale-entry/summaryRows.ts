@@ -8,10 +8,9 @@ import { isGuessed } from '#data/sales/smart-sale/rowRules.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { shownPrice } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
-import { sizeRangeOf } from '#data/stock/products/sizeRanges.ts'
 import { withSize } from '#data/stock/stock/bottleSize.ts'
 import { amountOf, type SalesSummaryItem, type SkippedItem, summaryItem } from './SalesSummaryItem.ts'
-import { kindOf, type SaleKind } from './saleSizes.ts'
+import { type SaleKind, soldRange } from './saleSizes.ts'
 
 type Products = ReadonlyMap<string, Product>
 
@@ -144,13 +143,13 @@ export const storedRows = (
   range: string,
   unknown: string,
 ): readonly SalesSummaryItem[] =>
-  records.filter(isInBooks).flatMap(({ id, items }) =>
-    items
-      // Without a size it would pass for the smallest one.
-      .filter(({ categoryName, size }) => size && kindOf(categoryName) === kind)
-      .filter(({ size }) => sizeRangeOf(kind, size)?.label === range)
-      .map((line, at) => storedRow(line, id, at, unknown)),
-  )
+  records
+    .filter(isInBooks)
+    .flatMap(({ id, items }) =>
+      items
+        .filter((line) => soldRange(kind, line)?.label === range)
+        .map((line, at) => storedRow(line, id, at, unknown)),
+    )
 
 function storedRow(line: DailySalesItem, recordId: string, at: number, unknown: string): SalesSummaryItem {
   const json = new JsonFields(line.json)
