@@ -85,6 +85,9 @@ test('only what is sold counts, in every figure', () => {
     ['upi', 1, '0.0%'],
   ])
   expect(reportOf([])).toMatchObject({ sales: 0, average: 0, itemsSold: 0 })
+  const unpaid = { total_sales_amount: 70, total_cash_amount: 0, total_upi_amount: 0 }
+  const unsaid = ['approved', 'rejected'].map((status) => sheet({ status, ...unpaid }))
+  expect(reportOf([...sheets, ...unsaid])).toMatchObject({ sales: 470, cash: 300, unsaid: 70 })
   const cut = [sheet({ status: 'approved', total_items: 9 })]
   expect([reportOf(cut).itemsSold, productsOf(cut)]).toEqual([undefined, undefined])
 })

@@ -1,6 +1,6 @@
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { isInBooks, paidOn, sumInBooks } from '#data/sales/sales/dayTotals.ts'
+import { isInBooks, paidOn, sumInBooks, unsaidOn } from '#data/sales/sales/dayTotals.ts'
 import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { withSize } from '#data/stock/stock/bottleSize.ts'
@@ -22,6 +22,8 @@ export interface SalesReport {
   readonly card: number
   readonly upi: number
   readonly credit: number
+  /** Of which nobody has said how it was paid. */
+  readonly unsaid: number
   /** undefined as long as a sheet doesn't name all its goods. */
   readonly itemsSold: number | undefined
 }
@@ -34,6 +36,7 @@ export function reportOf(records: readonly DailySalesRecord[]): SalesReport {
     transactions: sheets.length,
     average: sheets.length ? sales / sheets.length : 0,
     ...paidOn(records),
+    unsaid: unsaidOn(records),
     itemsSold: sheets.every(hasAllItems) ? bottlesOf(sheets.flatMap(({ items }) => items)) : undefined,
   }
 }

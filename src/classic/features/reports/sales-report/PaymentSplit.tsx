@@ -1,5 +1,6 @@
 import { formatRupees } from '#core/money/rupees.ts'
 import { type PaymentMethodData, paymentsOf, type SalesReport } from '#data/sales/periods/salesReport.ts'
+import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -17,15 +18,18 @@ const COLOURS: Readonly<Record<PaymentMethodData['way'], string>> = {
 export function PaymentSplit({ report }: { report: SalesReport }) {
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
+  const { paymentUnsaid } = useTexts(saleCardTexts)
   const payments = paymentsOf(report)
-  if (payments.length === 0) return <NoData />
+  if (payments.length === 0 && report.unsaid === 0) return <NoData />
   return (
     <div className={styles.payments} data-testid="report-payments">
-      <div className={styles.split} aria-hidden="true">
-        {payments.map(({ way, share }) => (
-          <span key={way} style={{ flexGrow: share, background: COLOURS[way] }} />
-        ))}
-      </div>
+      {payments.length > 0 && (
+        <div className={styles.split} aria-hidden="true">
+          {payments.map(({ way, share }) => (
+            <span key={way} style={{ flexGrow: share, background: COLOURS[way] }} />
+          ))}
+        </div>
+      )}
       {payments.map(({ way, amount, percent }) => (
         <p key={way}>
           <i style={{ background: COLOURS[way] }} />
@@ -34,6 +38,12 @@ export function PaymentSplit({ report }: { report: SalesReport }) {
           <span className={styles.soft}>{percent}</span>
         </p>
       ))}
+      {report.unsaid > 0 && (
+        <p>
+          <span>{paymentUnsaid}</span>
+          <b>{formatRupees(report.unsaid)}</b>
+        </p>
+      )}
     </div>
   )
 }
