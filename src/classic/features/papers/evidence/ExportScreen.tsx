@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { BvHeader } from '#classic/kit/layout/BvHeader.tsx'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
@@ -13,7 +13,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useDates } from '#l10n/dates/dates.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CheckCard } from './CheckCard.tsx'
 import { ExportState } from './ExportState.ts'
@@ -26,7 +26,7 @@ const FIRST_DAY: IsoDay = '2024-01-01'
 
 export default observer(function ExportScreen({ shopId, shopName, close }: ScreenProps<ExportInput>) {
   const t = useTexts(evidenceTexts)
-  const today = businessToday(useNow())
+  const today = useToday()
   const [{ from, to }, choose] = useState({ from: addDays(today, -30), to: today })
   const pack = useLoad((app) => new ExportState(app, { shopId, from, to }), [shopId, from, to])
   const pick = async (initial: IsoDay, change: (day: IsoDay) => { from: IsoDay; to: IsoDay }) => {

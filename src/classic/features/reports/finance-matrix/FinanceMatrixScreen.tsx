@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
-import { businessToday } from '#core/time/businessDay.ts'
 import { MATRIX_PERIODS } from '#data/money/finance-matrix/MatrixPeriod.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -10,7 +9,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
@@ -24,7 +23,7 @@ export default observer(function FinanceMatrix({ close }: ScreenProps<object>) {
   const app = useApp()
   const state = app.get(FinanceMatrixState)
   const isOnTop = useIsOnTop()
-  const today = businessToday(useNow())
+  const today = useToday()
   // biome-ignore lint/correctness/useExhaustiveDependencies: after midnight "Today" is another day
   useEffect(() => state.open(), [state, today])
   const periods = MATRIX_PERIODS.map((value) => ({ value, label: t[value], testId: `matrix-${value}` }))

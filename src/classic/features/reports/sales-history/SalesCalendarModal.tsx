@@ -7,7 +7,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { formatShortRupees } from '#data/sales/periods/saleGroups.ts'
 import { type Bottles, bands, countBeerAndSpirits, monthCells, type SalesSum } from '#data/sales/periods/salesMonth.ts'
@@ -40,7 +40,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
@@ -111,7 +111,7 @@ export default observer(function SalesCalendarModal({ shopId }: ScreenProps<{ sh
 })
 
 const Month = observer(function Month({ state }: { state: CalendarState }) {
-  const today = businessToday(useNow())
+  const today = useToday()
   const { date } = useDates()
   return (
     <div className={styles.grid}>

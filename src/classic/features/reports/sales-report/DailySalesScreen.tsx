@@ -4,7 +4,6 @@ import { useEffect, useState } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { endAll } from '#core/async/endAll.ts'
 import { ScreenFilterMemory } from '#core/preferences/ScreenFilterMemory.ts'
-import { businessToday } from '#core/time/businessDay.ts'
 import { PeriodSales } from '#data/sales/periods/PeriodSales.ts'
 import { daysOf, TIME_PERIODS, type TimePeriod } from '#data/sales/periods/salesPeriods.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
@@ -16,7 +15,7 @@ import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { useNow } from '#l10n/dates/useNow.ts'
+import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
@@ -35,7 +34,7 @@ export default observer(function DailySalesScreen({ title, close }: Props) {
   const remembered = (name: string, usual: string) => () => String(memory.forScreen(MEMORY).get(name) ?? usual)
   const [period, setPeriod] = useState(remembered('selectedPeriod', 'fifteenDays') as () => TimePeriod)
   const [shopId, setShopId] = useState(remembered('selectedShopId', ''))
-  const today = businessToday(useNow())
+  const today = useToday()
   const sales = useLoad((app) => new PeriodSales(app, daysOf(period, today)), [period, today])
   useEffect(() => {
     const changes = app.get(SalesTaazgi)
