@@ -226,8 +226,8 @@ class Clerk {
         (await this.phone.until(state.isBooked())) || (typing && this.#purchasesOf(typing.paper).length > 0)
       if (isThere) {
         await this.phone.until(state.startAnew())
-        // Or it is what he has saved of this paper before.
-        if (typing && this.#isThereUntold(typing)) this.saved.push(typing)
+        // Or it is what he has saved of this paper before, and this one may still come.
+        if (typing) (this.#isThereUntold(typing) ? this.saved : this.#doubts).push(typing)
         delete this.typings.count
       }
     }

@@ -25,7 +25,7 @@ import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { useDates } from '#l10n/dates/dates.ts'
+import { datesOf, useDates } from '#l10n/dates/dates.ts'
 import { rangeName } from '#l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#l10n/sizes/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -61,6 +61,9 @@ export default observer(function PurchaseByHandScreen({ close, ...input }: Props
         SnackbarHelper.showSuccess(texts().enteredAlready, 6000)
       } else if (hasLeft) return
       else if (state.wasSent && !(await askToKeep(texts()))) await state.startAnew()
+      const other = await state.dayInDoubt()
+      if (other)
+        SnackbarHelper.showWarning(`${datesOf(app).date(other, 'dd MMM yyyy')}: ${texts().wasSentBefore}`, 8000)
       const missing = await state.findMissing()
       if (missing > 0) SnackbarHelper.showWarning(texts().missingInList(missing))
     }

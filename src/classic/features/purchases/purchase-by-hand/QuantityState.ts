@@ -9,7 +9,7 @@ import { sumRupees } from '#core/money/rupees.ts'
 import { SentOnce } from '#core/pending/SentOnce.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { compareText } from '#core/text/compareText.ts'
-import { addDays } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { kindOf, sizeOfProduct } from '#data/sales/sale-entry/saleSizes.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
@@ -137,6 +137,15 @@ export class QuantityState extends InApp {
       this.wasSent = counted.isSent
     })
     return counted.savedAt
+  }
+
+  /** The day of another delivery that may be booked already: it comes back only where that day is chosen. */
+  async dayInDoubt(): Promise<IsoDay | undefined> {
+    if (this.#key === undefined) return undefined
+    const place = `${this.app.session.getUserId()}:${this.input.shop.id}:`
+    const lying = await this.#drafts.entries(place).catch(() => [])
+    const [key = ''] = lying.find(([key, { isSent }]) => isSent && key !== this.#key) ?? []
+    return readIsoDay(key.slice(place.length).split(':')[0])
   }
 
   /**

@@ -169,6 +169,9 @@ test('a delivery that may have arrived comes back as it was sent, and not as ano
   await order('fail', { path, method: 'GET', cut: true })
   await clock.move(1000)
   expect((await sending).end).toBe('unknown')
+  // Tomorrow's page has a list of its own.
+  const tomorrow = new QuantityState(open(), { ...input, day: '2026-01-06' as BookingDay })
+  expect([await tomorrow.dayInDoubt(), await (await afterRestart()).dayInDoubt()]).toEqual([input.day, undefined])
   const later = await afterRestart()
   expect(later.toSummary().warnings[0]).toMatch('may be booked already')
   expect(await later.isBooked()).toBe(true)
