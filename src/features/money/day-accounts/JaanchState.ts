@@ -6,22 +6,17 @@ import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { DailyDeclarationService } from '#data/money/day-reports/DailyDeclarationService.ts'
 import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
 import { type DeclSheet, sheetOfDay } from '#data/money/day-reports/DeclSheet.ts'
 import type { DeclOutcome } from '#data/money/day-reports/declOutcome.ts'
 import { newestOfEach } from '#data/money/day-reports/newestOfEach.ts'
-import { findSalesGroup } from '#data/money/day-reports/salesGroupOf.ts'
-
-/** What a shop's people have reported of a day. */
-type Reports =
-  { readonly groupId: string; readonly receipts: readonly DeclReceipt[] } | 'noGroup' | 'notAvailable' | 'forbidden'
+import { type NoReports, type ReportsOfDay, reportsOfDay } from '#data/money/day-reports/reportsOfDay.ts'
 
 /** The reports of one shop, day by day, and a manager's answers to them. */
 export class JaanchState extends InApp {
   day: IsoDay
-  reports: Load<Reports>
+  reports: Load<ReportsOfDay | NoReports>
   sheet: Load<DeclSheet>
   /** Reports that are being answered. */
   readonly busyIds = new Set<string>()
@@ -100,15 +95,11 @@ export class JaanchState extends InApp {
     return new Load(this.app, () => sheetOfDay(this.app.get(ApiClient), this.#shopId, day))
   }
 
-  private newReports(): Load<Reports> {
+  private newReports(): Load<ReportsOfDay | NoReports> {
     const { day } = this
     return new Load(this.app, async () => {
-      const group = await findSalesGroup(this.app.get(ChatApi), this.#shopId)
-      if (!group) return undefined
-      if (group === 'none') return 'noGroup'
-      const { outcome, receipts } = await this.app.get(DailyDeclarationService).list(group.id, day)
-      if (outcome === 'notAvailable' || outcome === 'forbidden') return outcome
-      return outcome === 'recorded' ? { groupId: group.id, receipts: newestOfEach(receipts) } : undefined
+      const found = await reportsOfDay(this.app, this.#shopId, day)
+      return typeof found === 'object' ? { ...found, receipts: newestOfEach(found.receipts) } : found
     })
   }
 }

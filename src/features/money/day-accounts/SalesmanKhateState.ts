@@ -7,15 +7,13 @@ import { toPaise } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { followShops } from '#data/chat/chat/followShops.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
-import { DailyDeclarationService } from '#data/money/day-reports/DailyDeclarationService.ts'
 import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
 import { type DeclSheet, sheetOfDay } from '#data/money/day-reports/DeclSheet.ts'
 import { LastReport } from '#data/money/day-reports/LastReport.ts'
-import { findSalesGroup } from '#data/money/day-reports/salesGroupOf.ts'
+import { type NoReports, reportsOfDay } from '#data/money/day-reports/reportsOfDay.ts'
 import type { Expense } from '#data/money/expenses/Expense.ts'
 import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
@@ -23,7 +21,7 @@ import type { Loading } from '#kit/layout/LoadView.tsx'
 import type { DayReportInput } from './doors.ts'
 
 /** The user's own report of the day. */
-type OwnReport = { readonly receipt: DeclReceipt | undefined } | 'noGroup' | 'notAvailable' | 'forbidden'
+type OwnReport = { readonly receipt: DeclReceipt | undefined } | NoReports
 
 interface OwnCash {
   /** In rupees. */
@@ -167,13 +165,9 @@ export class SalesmanKhateState extends InApp {
 
   async #ownReport(day: IsoDay): Promise<OwnReport | undefined> {
     const me = this.app.session.getUserId()
-    const group = await findSalesGroup(this.app.get(ChatApi), this.#shopId)
-    if (!group) return undefined
-    if (group === 'none') return 'noGroup'
-    const { outcome, receipts } = await this.app.get(DailyDeclarationService).list(group.id, day)
-    if (outcome === 'notAvailable' || outcome === 'forbidden') return outcome
-    if (outcome !== 'recorded') return undefined
-    const own = receipts.filter(({ actorId, superseded }) => actorId === me && !superseded)
+    const found = await reportsOfDay(this.app, this.#shopId, day)
+    if (typeof found !== 'object') return found
+    const own = found.receipts.filter(({ actorId, superseded }) => actorId === me && !superseded)
     const receipt = own.toSorted((a, b) => b.version - a.version)[0]
     if (receipt) this.#last.keep(receipt)
     return { receipt }
