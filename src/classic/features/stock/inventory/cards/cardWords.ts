@@ -3,6 +3,7 @@ import type { Product } from '#data/stock/products/Product.ts'
 import { shownPrice } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { type DupInfo, effectiveStock, type ProductWithStock } from '#data/stock/products/shownProducts.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
 import type { goodsKindTexts } from '#l10n/goods/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -24,7 +25,7 @@ export const priceText = (price: number): string =>
   price > 0 ? formatRupees(price, { paise: 'rounded', sign: '₹ ' }) : '₹ --'
 
 export const kindAndSize = (t: Words, kinds: TextsOf<typeof goodsKindTexts>, { category, size }: Product): string =>
-  `${category ? goodsKindName(kinds, category.name).toUpperCase() : t.custom} · ${size || '-'}`
+  `${category ? goodsKindName(kinds, category.name).toUpperCase() : t.custom} · ${sizeLabel(size) || '-'}`
 
 /** Of all rows that are this bottle. */
 export const displayedStock = ({ row, dup }: Pick<CardProps, 'row' | 'dup'>): number =>
@@ -33,7 +34,7 @@ export const displayedStock = ({ row, dup }: Pick<CardProps, 'row' | 'dup'>): nu
 /** What is read aloud of a product. */
 export function spokenOf(t: Words, { row, dup }: Pick<CardProps, 'row' | 'dup'>): string {
   const { product } = row
-  const size = product.size || '-'
+  const size = sizeLabel(product.size) || '-'
   const stock = t.spokenStock(displayedStock({ row, dup }), priceText(shownPrice(product)))
   const rows = dup && t.duplicateRows(dup.count)
   const name = !product.nameVerified && t.nameUnverified
