@@ -122,10 +122,13 @@ const askAboutNothing = (app: App) => {
 
 const CashSummary = observer(function CashSummary() {
   const t = useTexts(auditTexts)
-  const { expectedCash, countedCash, cashVariance: variance } = useApp().get(ActiveAudit)
+  const { expectedCash, countedCash, cashVariance } = useApp().get(ActiveAudit)
   const known = expectedCash?.value
+  // Before the first note is counted, all that the books say would be missing.
+  const isCounted = countedCash !== 0 || known === 0
+  const variance = isCounted ? cashVariance : undefined
   const expected = known === undefined ? (expectedCash?.hasFailed ? '—' : '...') : formatWholeSignedRupees(known)
-  const counted = formatWholeSignedRupees(countedCash)
+  const counted = isCounted ? formatWholeSignedRupees(countedCash) : '—'
   const difference = variance === undefined ? '—' : signedRupees(variance)
   const sign = Math.sign(wholeRupees(variance ?? 0))
   const tone = sign === 0 ? undefined : sign < 0 ? 'var(--red-deep)' : 'var(--green-deep)'
