@@ -237,7 +237,7 @@ class BillKeeper {
 
   async submit(trouble: Trouble, isSure: boolean) {
     const [page, entry] = [this.#page, this.#entry]
-    if (!page || !entry) return
+    if (!page || !entry || this.#isOnItsWay(entry)) return
     const { state, booking } = page
     page.isSure = isSure
     for (let tap = 0; tap < 3 && this.#page === page; tap++) {
@@ -257,7 +257,7 @@ class BillKeeper {
   async byHand(trouble: Trouble, isSure: boolean) {
     if (!this.#hand) {
       const [page, entry] = [this.#page, this.#entry]
-      if (!page || !entry || page.state.isLocked) return
+      if (!page || !entry || page.state.isLocked || this.#isOnItsWay(entry)) return
       await this.phone.until(page.booking.enterByHand())
       if (!page.input) return
       const state = new QuantityState(this.phone.app, page.input)
@@ -399,7 +399,10 @@ class BillKeeper {
   #paper = (which: number) => this.papers[which % this.papers.length]!
   #number = (paper: Paper) => `INV-${this.papers.indexOf(paper) + 1}`
   #printed = ({ daysOld }: Paper) => addDays(this.#begun, -daysOld)
-  #isInDoubt = (paper: Paper) => [...this.entries.values()].some((one) => one.paper === paper && one.isInDoubt)
+  #isInDoubt = (paper: Paper, but?: Entry) =>
+    [...this.entries.values()].some((one) => one !== but && one.paper === paper && one.isInDoubt)
+  /** From another photo of it. He waits for what becomes of that. */
+  #isOnItsWay = (entry: Entry) => this.#isInDoubt(entry.paper, entry)
   #entryOf = ({ photos }: Purchase) => this.entries.get(photos[0] ?? '')
 
   /** The oldest first. */
