@@ -13,6 +13,7 @@ import { pickVendor } from '#classic/kit/pick/pickVendor.tsx'
 import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
@@ -126,7 +127,7 @@ const Lines = observer(function Lines({ state }: Of) {
             key={at}
             line
             title={<DisplayNameText {...calledAs(item)} maxLines={2} />}
-            sub={`${item.size} · ${item.quantity} × ${formatExactRupees(item.costPrice)}`}
+            sub={`${sizeLabel(item.size)} · ${item.quantity} × ${formatExactRupees(item.costPrice)}`}
             side={<b>{formatExactRupees(worthOfLine(item))}</b>}
             testId={`buy-line-${at}`}
             onTap={locked || entered ? undefined : () => editLine(state, item)}

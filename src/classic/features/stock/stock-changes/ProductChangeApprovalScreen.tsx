@@ -8,6 +8,7 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { Product } from '#data/stock/products/Product.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import {
   changedProducts,
   getPendingChanges,
@@ -136,7 +137,7 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
       <div className={styles.card}>
         <div className={styles.head}>
           <h2>{productName || older.product}</h2>
-          {size && <span className={styles.soft}>{size}</span>}
+          {size && <span className={styles.soft}>{sizeLabel(size)}</span>}
         </div>
         <p className={styles.price}>
           {proposedName ? t.name : t.mrp} <s>{now ? valueNow(request, now) : askedUpon(request)}</s>

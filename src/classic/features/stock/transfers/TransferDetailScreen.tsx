@@ -5,6 +5,7 @@ import { useRejectReason } from '#classic/kit/forms/useRejectReason.ts'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Load } from '#core/async/Load.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { type StockTransfer, type StockTransferItem, transferDay } from '#data/stock/transfers/StockTransfer.ts'
 import { StockTransferService } from '#data/stock/transfers/StockTransferService.ts'
 import { transferDecision } from '#data/stock/transfers/transferDecision.ts'
@@ -104,7 +105,7 @@ function Item({ item, isPending }: { item: StockTransferItem; isPending: boolean
         <span>
           <b>{productName || '—'}</b>
           <span className={isLacking ? styles.lacking : styles.soft}>
-            {[size, t.available(currentAvailable)].filter(Boolean).join(' · ')}
+            {[sizeLabel(size), t.available(currentAvailable)].filter(Boolean).join(' · ')}
           </span>
           {isLacking && <span className={styles.lacking}>{t.lacking}</span>}
         </span>

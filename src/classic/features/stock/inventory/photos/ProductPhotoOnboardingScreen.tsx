@@ -8,6 +8,7 @@ import { Load } from '#core/async/Load.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { LabelPhotos } from '#data/stock/products/LabelPhotos.ts'
 import { getPhotoStatus, type PhotoStatusProduct } from '#data/stock/products/PhotoStatus.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -135,7 +136,7 @@ const ProductCard = observer(function ProductCard({ product, labels, shopId }: C
       <div className={styles.card}>
         <h2>
           <span>{front.taken ?? name}</span>
-          {size && <Tag label={size} />}
+          {size && <Tag label={sizeLabel(size)} />}
           {isDone(labels) && <CheckCircleIcon width={22} color="var(--good)" aria-label={common.done} />}
         </h2>
         <div className={styles.pair}>

@@ -8,6 +8,7 @@ import { LabelPhotos } from '#data/stock/products/LabelPhotos.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { effectiveStock } from '#data/stock/products/shownProducts.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tabs } from '#kit/controls/Tabs.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddIcon, InfoIcon } from '#kit/icons.ts'
@@ -77,7 +78,7 @@ export default observer(function ProductDetailBottomSheet({ close, ...input }: S
                 bold={BOLD}
                 maxLines={2}
               />
-              <small>{[product.brand?.name.trim() || '—', product.size.trim()].filter(Boolean).join(' · ')}</small>
+              <small>{[product.brand?.name.trim() || '—', sizeLabel(product.size)].filter(Boolean).join(' · ')}</small>
               <StockTag bottles={bottles} label={older.stockOf(String(bottles))} testId="product-bottles" />
             </span>
           </span>

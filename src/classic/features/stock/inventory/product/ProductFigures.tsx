@@ -5,6 +5,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { DAY_MS } from '#core/time/businessDay.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { priceOf, shownPrice } from '#data/stock/products/prices.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 import {
   BanknotesIcon,
@@ -85,7 +86,7 @@ export const Facts = ({ product }: { product: Product }) => {
           [t.productId, product.id],
           [t.barcode, product.barcode || '—'],
           [t.sku, product.sku || '—'],
-          [older.size, product.size],
+          [older.size, sizeLabel(product.size)],
           product.category !== undefined && [t.category, goodsKindName(kinds, product.category.name)],
           product.subcategory !== undefined && [t.subcategory, product.subcategory.name],
           product.brand !== undefined && [older.brand, product.brand.name],

@@ -8,6 +8,7 @@ import { productsToAdd } from '#data/sales/smart-sale/productsToAdd.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import { priceOf } from '#data/stock/products/prices.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { SearchField } from '#kit/controls/SearchField.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -87,7 +88,7 @@ function Picker({ state, title, hidden, mark, onPick }: Props) {
               key={product.id}
               line
               title={product.name}
-              sub={`${product.size} · ${formatExactRupees(priceOf(product))}`}
+              sub={`${sizeLabel(product.size)} · ${formatExactRupees(priceOf(product))}`}
               chevron={!mark}
               trail={mark}
               testId={`product-${product.id}`}
