@@ -44,10 +44,13 @@ export default area((api, world) => {
   const saleFor = (me: Person, id: string | undefined): DailySale =>
     sales.all.find((sale) => sale.id === id && me.shopIds.includes(sale.shopId)) ?? refuse(404, 'No such sale')
 
-  function lineOf(shopId: string, item: Fields, before?: DailySale): SaleLine {
+  /** `left`: what the sheet had, each for one row. Two of them may be of one product. */
+  function lineOf(shopId: string, item: Fields, left: Set<SaleLine>): SaleLine {
     const productId = textOf(item, 'product_id')
     const known = shelves.of(shopId).find(({ product }) => product.id === productId)?.product
-    const old = before?.lines.find((line) => productOf(line) === productId)
+    const same = [...left].filter((line) => productOf(line) === productId)
+    const old = same.find(({ qty, amount }) => qty === item.quantity && amount === item.total_amount) ?? same[0]
+    if (old) left.delete(old)
     if (!known && !old) refuse(422, 'No such product in this shop')
     const { name, brand, size, category } = old ?? known!
     const [qty, amount, rate] = [
@@ -67,7 +70,8 @@ export default area((api, world) => {
     const { id: shopId } = world.get(Shops).of(me, body.shop_id)
     const day = readIsoDay(textOf(body, 'record_date').slice(0, 10)) ?? refuse(422, 'record_date is missing')
     if (day > businessToday(world.clock.now())) refuse(422, 'The day is still to come')
-    const lines = listIn(body, 'items').map((item) => lineOf(shopId, item, before))
+    const left = new Set(before?.lines)
+    const lines = listIn(body, 'items').map((item) => lineOf(shopId, item, left))
     if (!lines.some(({ qty }) => qty > 0)) refuse(422, 'Nothing was sold')
     const amount = numberIn(body, 'total_sales_amount')
     const [cash, card, upi, credit] = ['cash', 'card', 'upi', 'credit'].map((way) =>

@@ -76,6 +76,8 @@ export async function writeDailySale(app: App, saving: SureSave, { sale, edited,
     return sendNew(server, sent, id, found)
   }
   const change = async (before: DailySalesRecord, id: EntryId) => {
+    // Nobody could tell whether it has arrived, and coming late it would undo what somebody else has corrected since.
+    if (before.status !== 'draft' && isUntouched(before, body)) return ApiResponse.done()
     if (before.status !== 'draft') return correct(server, before, body, id)
     // A rejected sheet can be copied again after its first copy went out: its day would be sold twice.
     const day = await salesOfDay(server, sale.shopId, sale.day)
@@ -208,6 +210,13 @@ const isAsSent = (sheet: DailySalesRecord, body: JsonObject): boolean =>
   sheet.notes === String(body.notes).trim() &&
   hasSameGoods(sheet, body)
 
+const isUntouched = (sheet: DailySalesRecord, body: JsonObject): boolean =>
+  isAsSent(sheet, body) &&
+  sameJson(
+    sheet.items.map(({ productId, quantity, totalAmount }) => [productId, quantity, totalAmount]),
+    itemsIn(body).map(({ product_id, quantity, total_amount }) => [product_id, quantity, total_amount]),
+  )
+
 function isPaidAlike({ totalSales, totalCash, totalCard, totalUpi, totalCredit }: DailySalesRecord, body: JsonObject) {
   const amounts = { sales: totalSales, cash: totalCash, card: totalCard, upi: totalUpi, credit: totalCredit }
   return Object.entries(amounts).every(
@@ -229,9 +238,7 @@ function isChangedSince({ items, enteredById }: DailySalesRecord, body: JsonObje
 
 const soldOf = (lines: Parameters<typeof bottlesById>[0]) => bottlesById(lines.filter(({ quantity }) => quantity > 0))
 
-const bottlesSent = ({ items }: JsonObject) =>
-  soldOf(
-    (Array.isArray(items) ? items : [])
-      .filter(isJsonObject)
-      .map((item) => ({ productId: String(item.product_id), quantity: Number(item.quantity) })),
-  )
+const itemsIn = ({ items }: JsonObject) => (Array.isArray(items) ? items : []).filter(isJsonObject)
+
+const bottlesSent = (body: JsonObject) =>
+  soldOf(itemsIn(body).map((item) => ({ productId: String(item.product_id), quantity: Number(item.quantity) })))

@@ -90,7 +90,8 @@ class Owner {
     const hasChanged = isLate && this.#count(id)
     for (const trouble of tries) {
       const end = await this.phone.during(trouble, `PUT ${SHEETS}`, () => entry.submit())
-      if (hasChanged) return expect(end).not.toBe('saved')
+      // What he has counted must stand, whatever this page says.
+      if (hasChanged) return
       if (end === 'saved') this.sheets.set(id, now)
       if (end && end !== 'unknown') return
       if (!end) break
