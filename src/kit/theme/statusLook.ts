@@ -34,7 +34,7 @@ const inks: Readonly<Record<StatusSet, readonly [string, string, string, string]
   older: ['var(--green-live)', 'var(--amber-live)', 'var(--red-live)', 'var(--blue-live)'],
   stockUpdates: ['var(--green-deep)', 'var(--orange)', 'var(--red-live)', 'var(--orange)'],
   records: ['var(--green)', 'var(--orange)', 'var(--red)', 'var(--grey)'],
-  reports: ['var(--green-deep)', 'var(--amber-deep)', 'var(--red-deep)', 'var(--ink-soft)'],
+  reports: ['var(--bv-ok-ink)', 'var(--bv-warn-ink)', 'var(--bv-danger-ink)', 'var(--ink-soft)'],
   audits: ['var(--green-live)', 'var(--amber-live)', 'var(--red-live)', 'var(--grey)'],
 }
 const v2Fills = ['var(--bv-ok-surface)', 'var(--bv-warn-surface)', 'var(--bv-danger-surface)', 'var(--bv-hairline)']

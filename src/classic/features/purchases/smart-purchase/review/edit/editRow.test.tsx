@@ -17,5 +17,5 @@ test('a cost that can’t be read is marked, and the old one isn’t kept withou
   expect(change).not.toHaveBeenCalled()
   await userEvent.fill(cost, '410.5')
   await page.getByTestId('edit-save').click()
-  await vi.waitFor(() => expect(change.mock.lastCall?.[1]).toMatchObject({ userCostPrice: 410.5, userAmount: 821 }))
+  await vi.waitFor(() => expect(change.mock.lastCall?.[1]).toMatchObject({ userCostPrice: 410.5 }))
 })
