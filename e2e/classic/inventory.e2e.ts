@@ -77,8 +77,8 @@ road('a shop looks through its bottles, and rows of one bottle become one', asyn
   await phone.get('inventory-Beer').tap()
   await phone.get('grid-search-toggle').tap()
   await phone.get('grid-search').fill('growler')
-  await expect(goods.getByRole('button', { name: /Coast Growler, 1.5L/ })).toBeVisible()
-  await expect(goods.getByRole('button', { name: /Coast Growler, 1.75L/ })).toBeVisible()
+  await expect(goods.getByRole('button', { name: /Coast Growler, 1500 ML/ })).toBeVisible()
+  await expect(goods.getByRole('button', { name: /Coast Growler, 1750 ML/ })).toBeVisible()
 })
 
 road(
