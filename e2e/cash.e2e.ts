@@ -106,7 +106,7 @@ road(
     await standIn.call('POST /standin/fail', ASK)
     await send(salesman)
     await expect(salesman.page.getByText('Request sent')).toBeVisible()
-    await expect(salesman.page.getByText('₹1,250.50')).toBeVisible()
+    await expect(salesman.page.getByText('₹1,250.50', { exact: true })).toBeVisible()
     await salesman.screenshot('cash-6')
     const { cash_requests } = await standIn.call('GET /standin/world')
     expect(cash_requests.filter(({ amount }: { amount: number }) => amount === 1250.5)).toHaveLength(1)

@@ -65,6 +65,7 @@ road('a night is written down once, whatever becomes of the answers', async ({ p
   await expect(status).toHaveText('Ready for actual entries. Nothing submitted.')
   await expect(phone.get('night-note-500')).toBeDisabled()
   await phone.screenshot('night-7')
+  await phone.remembers('"500":"13"')
   await phone.killBrowser()
   await openNight(phone)
   await expect(phone.get('night-note-500')).toHaveValue('13')
