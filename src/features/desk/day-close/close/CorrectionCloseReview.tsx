@@ -96,13 +96,15 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
 
 const ClosedDay = observer(function ClosedDay({ state, pages }: { state: CloseState; pages: string }) {
   const t = useTexts(dateTexts)
+  const { pages: count } = useTexts(saleCloseTexts)
   const day = readIsoDay(state.close?.businessDay)
   if (!day) return null
   const text = formatDayMonthYear(t, day)
   return state.isFinance ? (
     <strong data-testid="close-business-day">{text}</strong>
   ) : (
-    <strong>{`${text} · ${state.pages} ${pages}`}</strong>
+    // The configured word is that of many.
+    <strong>{`${text} · ${state.pages === 1 ? count(1) : `${state.pages} ${pages}`}`}</strong>
   )
 })
 

@@ -190,7 +190,7 @@ export default {
   saleItems: (items) => `बिका हुआ माल · ${items}`,
   leaked: (bottles) => `टूटी: ${bottles}`,
   addLeakage: '+ टूटी बोतल',
-  totalPayment: 'कुल मिले पैसे',
+  totalPayment: 'कुल',
   warningsLast: 'ध्यान दें',
   stockDiscrepanciesLast: (rows) => `स्टॉक में फ़र्क़ वाली पंक्तियाँ: ${rows}`,
   shopNameMismatch: 'दुकान का नाम अलग है',

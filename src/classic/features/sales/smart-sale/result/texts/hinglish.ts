@@ -195,7 +195,7 @@ export default {
   saleItems: (items) => `Bika hua maal · ${items}`,
   leaked: (bottles) => `Tooti: ${bottles}`,
   addLeakage: '+ Tooti botal',
-  totalPayment: 'Kul mile paise',
+  totalPayment: 'Kul',
   warningsLast: 'Dhyaan dein',
   stockDiscrepanciesLast: (rows) => `Stock mein fark wali panktiyan: ${rows}`,
   shopNameMismatch: 'Dukaan ka naam alag hai',

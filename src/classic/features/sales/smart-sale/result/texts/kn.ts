@@ -190,7 +190,7 @@ export default {
   saleItems: (items) => `ಮಾರಿದ ಸರಕುಗಳು · ${items}`,
   leaked: (bottles) => `ಒಡೆದದ್ದು: ${bottles}`,
   addLeakage: '+ ಒಡೆದದ್ದು',
-  totalPayment: 'ಒಟ್ಟು ಬಂದ ಹಣ',
+  totalPayment: 'ಒಟ್ಟು',
   warningsLast: 'ಗಮನಿಸಿ',
   stockDiscrepanciesLast: (rows) => `ಸ್ಟಾಕ್ ಹೊಂದದ ಸಾಲುಗಳು: ${rows}`,
   shopNameMismatch: 'ಅಂಗಡಿಯ ಹೆಸರು ಬೇರೆ ಇದೆ',

@@ -189,7 +189,7 @@ export default {
   saleItems: (items) => `అమ్మిన సరుకులు · ${items}`,
   leaked: (bottles) => `పగిలినవి: ${bottles}`,
   addLeakage: '+ పగిలినవి',
-  totalPayment: 'మొత్తం వచ్చిన డబ్బు',
+  totalPayment: 'మొత్తం',
   warningsLast: 'గమనించండి',
   stockDiscrepanciesLast: (rows) => `స్టాక్ తేడా ఉన్న వరుసలు: ${rows}`,
   shopNameMismatch: 'దుకాణం పేరు వేరుగా ఉంది',
