@@ -6,6 +6,7 @@ import { newEntryId } from '#core/pending/EntryId.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import { StockPurchaseService } from '#data/stock/purchases/StockPurchaseService.ts'
 import { eligibleRows } from '#data/stock/smart-purchase/applyRequest.ts'
 import { parchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
@@ -157,6 +158,40 @@ test.each(
   expect(booked()).toBe(1)
   expect(screens.isAnother.mock.calls.length + screens.showInkaar.mock.calls.length).toBe(1)
 })
+
+test.each(['answer lost', 'never left'])(
+  'a number in the books is known days after the first try too: %s',
+  async (why) => {
+    const { read, screens, booked, order, connectivity, clock } = await manager()
+    const { app, state, booking, close } = await read()
+    state.changeReview({ billNumber: 'INV-75327' })
+    const items = eligibleRows({ result: state.result, added: [] }).map((row) => {
+      const { resolvedProductId: productId = '', quantity = 0 } = rowValues(row)
+      return { productId, quantity, unitPrice: 1, totalPrice: quantity }
+    })
+    const typed = { shopId: state.shop!.id, receiptNumber: 'INV-75327', receiptDate: state.day, items }
+    await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())
+    screens.isAnother.mockResolvedValue(false)
+    if (why === 'answer lost') await order('fail', { ...APPLY, cut: true })
+    else {
+      const { equalBills } = StockPurchaseProvider.prototype
+      vi.spyOn(app.get(StockPurchaseProvider), 'equalBills').mockImplementationOnce(async function (
+        this: StockPurchaseProvider,
+        bill,
+      ) {
+        const equal = await equalBills.call(this, bill)
+        connectivity.become('none')
+        return equal
+      })
+    }
+    await booking.submit()
+    expect([booked(), screens.isAnother.mock.calls.length]).toEqual([1, 0])
+    connectivity.become('wifi')
+    clock.set(new Date(clock.now().getTime() + 8 * 24 * 3_600_000))
+    await booking.submit()
+    expect([booked(), close.mock.lastCall]).toEqual([1, ['pehle_se']])
+  },
+)
 
 test('a bill is booked only once somebody could look whether it is there already', async () => {
   const { read, order, screens, booked } = await manager()

@@ -129,9 +129,10 @@ export class Booking {
       return SnackbarHelper.showError(this.#needs.app.get(Bhasha).of(formTexts).sentElsewhere, 8000)
     }
     const isRepeat = state.review.isSent
-    // What goes out again is what he has agreed to.
-    const isAsked = isRepeat || this.#agreed === JSON.stringify(this.#request())
-    if (!isAsked && !(await this.#ask(phirSe))) return
+    // What goes out again is what he has agreed to. Days later the server may have forgotten the number it refused at first.
+    const isAgain = this.#isAgain
+    const isAsked = isAgain && state.day === this.#needs.app.get(ServerClock).today
+    if (!isAsked && !(await this.#ask(phirSe || isAgain))) return
     let next: Next
     try {
       next = await state.whileApplying(() => this.#book(isRepeat))
@@ -140,6 +141,10 @@ export class Booking {
       SnackbarHelper.showError(this.#texts.errorOf(thrownText(error)))
     }
     await next?.()
+  }
+
+  get #isAgain(): boolean {
+    return this.#needs.state.review.isSent || this.#agreed === JSON.stringify(this.#request())
   }
 
   get #purchase() {
@@ -184,6 +189,7 @@ export class Booking {
     const { app, state, screens, close } = this.#needs
     const { shopId, day, result } = this.#purchase
     const number = invoiceNumberOf(this.#purchase)
+    const isAgain = this.#isAgain
     const bill = {
       ...{ shopId, vendorId: vendorIdOf(this.#purchase), receiptNumber: number, receiptDate: day },
       printedDate: printedDay(result?.invoiceDate),
@@ -196,13 +202,16 @@ export class Booking {
     if (!equal) {
       // Booked without that look, a bill that somebody has typed would be owed and stocked twice.
       this.#unlooked = JSON.stringify(this.#request())
-      if (state.isShown) SnackbarHelper.showError(app.get(Bhasha).of(formTexts).notSavedNoNetwork)
+      const { notKnownYet, notSavedNoNetwork } = app.get(Bhasha).of(formTexts)
+      if (state.isShown) SnackbarHelper.showError(state.review.isSent ? notKnownYet : notSavedNoNetwork)
       return false
     }
     const since = app.get(ServerClock).now().getTime() - SERVER_LOOKS_BACK_MS
     for (const one of equal) {
-      // Of this one the server says it, and asks for the right number.
-      if (number && one.details?.[0] === number && Number(one.at) > since) continue
+      const hasNumber = number && one.details?.[0] === number
+      // Of a young one the server says it, and asks for the right number. About others he was asked the first time, and
+      // one of them may be this very bill.
+      if (hasNumber ? Number(one.at) > since : isAgain) continue
       const isAnother = state.isShown && (await screens.isAnother(one))
       if (isAnother) continue
       if (isAnother === false && state.isShown) {
