@@ -17,6 +17,7 @@ import {
   storedTypedDraft,
   typedDraftKey,
 } from './SaleDraft.ts'
+import type { SentSale } from './writeDailySale.ts'
 
 const PATH = '/api/sales/daily-sales/draft'
 const HOURS_KEPT = 4 * 24
@@ -107,6 +108,13 @@ export class SaleDrafts extends InApp {
   noteReplacement(sheetId: string, draft: DailySalesDraft): Promise<void> {
     const key = replacementKey(draft.userId, sheetId)
     return draft.sent ? this.#write(draft, key) : this.#box.remove(key)
+  }
+
+  /** Of all shops and days: nobody knows yet whether they have arrived. */
+  async onTheirWay(): Promise<readonly SentSale[]> {
+    const userId = this.#session.getUserId()
+    const drafts = userId ? await this.#box.withPrefix(`${userId}:`).catch(() => []) : []
+    return drafts.flatMap(({ sent }) => sent ?? [])
   }
 
   #write(draft: DailySalesDraft, key = typedDraftKey(draft)): Promise<void> {

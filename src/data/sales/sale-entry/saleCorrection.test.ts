@@ -34,6 +34,34 @@ test('a sale in place of a rejected one is looked for after a restart, too', asy
   expect(await open(again()).restoreDraft()).toBeUndefined()
 })
 
+test('a sale that never arrived isn’t taken for one in place of a rejected sheet, which did', async () => {
+  const made = await entering(MANAGER)
+  const { server, shop, again, app, clock, open, typed, products, newSheets } = made
+  const first = open()
+  first.setItems(typed, products)
+  expect(await first.submit()).toBe('saved')
+  await clock.move(60_000)
+  const other = open()
+  other.setItems(new Map([...typed].map(([id, bottles]) => [id, bottles && bottles + 1])), products)
+  await sendInVain(made, other, { status: 504 })
+  await rejectSale(server, newSheets()[0]!.id, 'Count again', newEntryId())
+  await clock.move(60_000)
+  const { data: edited } = await dailySale(server, newSheets()[0]!.id)
+  const anew = new DailySalesProvider(app, { shopId: shop.id, edited })
+  anew.setItems(typed, products)
+  await sendInVain(made, anew, { cut: true })
+  expect(newSheets()).toHaveLength(2)
+
+  const later = open(again())
+  expect((await later.restoreDraft())?.sent).toBeDefined()
+  expect(await later.submit()).toBe('saved')
+  expect(newSheets().map(({ lines }) => lines.map(({ qty }) => qty))).toEqual([
+    [3, 2],
+    [3, 2],
+    [4, 3],
+  ])
+})
+
 test('a rejected sheet that was sent anew isn’t replaced a second time, unless that one came back too', async () => {
   const made = await entering(MANAGER)
   const { world, server, shop, app, clock } = made
