@@ -35,6 +35,8 @@ class Closer {
   /** All that he has paid on that day. */
   spent = 0
   #notes = 0
+  /** Those on which it isn't clear whether the night is booked. */
+  readonly #inDoubt = new Set<Handset>()
 
   constructor(phones: readonly Handset[]) {
     this.#phones = phones
@@ -120,7 +122,7 @@ class Closer {
   }
 
   /** Proves what the night has cost, and has it taken out of his cash. */
-  async record(tries: Trouble[]) {
+  async record(tries: Trouble[]): Promise<void> {
     const { phone, day } = this
     const told = this.#told
     if (!told) return
@@ -133,6 +135,7 @@ class Closer {
     for (const trouble of tries) {
       if (phone.app !== app || !review.loaded) return
       const { attempt, categories, missing } = review.loaded
+      if (attempt?.end !== 'unknown') this.#inDoubt.delete(phone)
       if (missing > 0) {
         await this.#writeRest(missing, trouble)
         if (phone.app === app) await phone.until(review.isWhole())
@@ -143,6 +146,9 @@ class Closer {
       review.confirmCash(true)
       const path = 'POST /api/sales/smart-sale/correction-day-source-replies/'
       const end = await phone.during(trouble, path, () => review.record(this.#answer))
+      if (this.phone !== phone) return this.record(tries)
+      if (phone.app !== app || review.attempt?.end === 'unknown') this.#inDoubt.add(phone)
+      else this.#inDoubt.delete(phone)
       if (end === 'same') return
       if (typeof end === 'number') await this.#writeRest(end, 'none')
       if (typeof end === 'number') return
@@ -167,12 +173,19 @@ class Closer {
     expect(this.#start - this.#balance, 'has left the cash after another look').toBe(this.spent)
   }
 
-  /** He knows which of them belong to the night. */
+  /**
+   * He knows which of them belong to the night. While his other phone may still book the whole of it, he writes no rest
+   * beside that: neither phone knows what the other has sent, and the money would leave his cash twice.
+   */
   #answer = async (written: readonly Expense[], missing: number) => {
     const own = written.filter(({ description }) => description !== 'Rent')
     const sum = (some: readonly Expense[]) => some.reduce((all, { amount }) => all + amount, 0)
     expect(missing).toBe(Math.max(0, this.#told - sum(written)))
-    return sum(own) >= this.#told ? 'same' : own.length > 0 ? 'rest' : 'another'
+    if (sum(own) >= this.#told) return 'same'
+    if (own.length === 0) return 'another'
+    if (!this.#phones.some((one) => one !== this.phone && this.#inDoubt.has(one))) return 'rest'
+    this.takeOther()
+    return undefined
   }
 
   async #writeRest(amount: number, trouble: Trouble) {
