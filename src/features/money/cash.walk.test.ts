@@ -303,9 +303,14 @@ class Keeper {
   async tapAgain(which: number, trouble: Trouble) {
     const left = this.#left[which]
     if (!left) return
+    const { form, entry } = left
     const { app } = this.phone
-    await this.phone.during(trouble, left.form.call, left.form.send)
-    if (this.phone.app === app && left.form.end() === 'saved') left.entry.end = 'saved'
+    const wasLocked = form.isLocked()
+    await this.phone.during(trouble, form.call, form.send)
+    const end = this.phone.app === app ? form.end() : 'doubt'
+    // What was refused here is sent anew by the next tap; a form that is still locked knows nothing of an end elsewhere.
+    const isNews = entry.end === 'doubt' || (entry.end === 'refused' && !wasLocked)
+    if (isNews || end === 'saved') entry.end = end
   }
 
   /** Those whom he has asked answer, and the owner looks at his deposits. */
