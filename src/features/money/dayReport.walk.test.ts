@@ -72,7 +72,11 @@ class Salesman {
     let day = this.days[at]
     const own = new SalesmanKhateState(app, this.shop.id)
     phone.connect(!isOffline)
+    const before = this.#newest(day)
     await phone.until(own.show(day))
+    // What was late may arrive while he looks at the form: only what his phone has read counts as seen.
+    const read = this.#written(own.receipt?.id)
+    if (!isOffline) expect(read?.at ?? 0, `report read of ${day}`).toBeGreaterThanOrEqual(before?.at ?? 0)
     const form = new DayReportState(app, {
       shopId: this.shop.id,
       shopName: this.shop.name,
@@ -82,7 +86,7 @@ class Salesman {
     const leave = form.start()
     await phone.pass(2000)
     phone.connect(true)
-    if (!isOffline) this.seen.set(`${which} ${day}`, this.#newest(day))
+    if (!isOffline) this.seen.set(`${which} ${day}`, read)
     const cutOff = this.cutOff.get(`${which} ${day}`)
     if (cutOff?.cash === form.fields.cash.text) this.typed.set(`${which} ${day}`, cutOff)
     this.cutOff.delete(`${which} ${day}`)
@@ -104,9 +108,16 @@ class Salesman {
       const there = this.typed.get(`${which} ${other}`)
       await phone.until(form.show(other))
       await phone.pass(1000)
-      if (!there) {
-        this.typed.set(`${which} ${other}`, this.typed.get(`${which} ${day}`)!)
+      const cutOff = this.cutOff.get(`${which} ${other}`)
+      this.cutOff.delete(`${which} ${other}`)
+      if (!there && cutOff?.cash === form.fields.cash.text && cutOff.cash !== cash) {
+        this.typed.set(`${which} ${other}`, cutOff)
+      } else if (!there) {
+        const moved = this.typed.get(`${which} ${day}`)!
+        this.typed.set(`${which} ${other}`, moved)
         this.typed.delete(`${which} ${day}`)
+        // With the same figures there already, these may have stayed behind.
+        if (cutOff?.cash === cash) this.cutOff.set(`${which} ${day}`, moved)
       }
       day = other
       expect(form.fields.cash.text, `after moving to ${day}`).toBe(this.typed.get(`${which} ${day}`)!.cash)
@@ -222,9 +233,11 @@ class Salesman {
     return (typed && (!seen || typed.at > seen.at) ? typed : seen)?.cash ?? ''
   }
 
-  #newest(day: IsoDay): Written | undefined {
-    const last = this.#all.findLast(({ body }) => body.business_date === day)
-    return last && { cash: this.#cashIn(last.body), at: Date.parse(last.recordedAt) }
+  #newest = (day: IsoDay) => this.#written(this.#all.findLast(({ body }) => body.business_date === day)?.id)
+
+  #written(id: string | undefined): Written | undefined {
+    const found = this.#all.find((one) => one.id === id)
+    return found && { cash: this.#cashIn(found.body), at: Date.parse(found.recordedAt) }
   }
 
   #cashIn = (body: { cash_received_paise: number }) => `${body.cash_received_paise / 100}`
