@@ -1,4 +1,4 @@
-import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday, eveningOf } from '#core/time/businessDay.ts'
 import type { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
@@ -252,8 +252,9 @@ road('the older pages add an expense once, and show the period that was tapped l
   await phone.screenshot('kharch-6')
   await standIn.call('POST /standin/fail', { path: EXPENSES, method: 'POST', cut: true })
   await phone.get('expense-save').tap()
-  await expect(total).toHaveText('₹410.00')
-  expect(await written(standIn, 410)).toHaveLength(1)
+  await expect.poll(() => written(standIn, 410)).toHaveLength(1)
+  // Until four in the morning it belongs to the evening before.
+  await expect(total).toHaveText(eveningOf(new Date()) === businessToday() ? '₹410.00' : '₹0.00')
   await phone.get('expenses-all').tap()
   await expect(total).not.toHaveText(all!)
   await phone.page.goBack()

@@ -286,7 +286,8 @@ road(
     await shot(other, 'setup-hi')
     await other.get('buy-manual').tap()
     await other.get('buy-Beer').tap()
-    await other.page.locator('input[data-testid^="buy-qty-"]').first().fill('24')
+    // Not as many as yesterday: after midnight he would be asked whether this is that bill.
+    await other.page.locator('input[data-testid^="buy-qty-"]').first().fill('23')
     await addBill(other, '1')
     await other.get('buy-review').tap()
     await other.get('buy-vendor').tap()
