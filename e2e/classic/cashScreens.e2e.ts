@@ -1,3 +1,4 @@
+import { eveningOf } from '#core/time/businessDay.ts'
 import type { Phone } from '../Phone.ts'
 import { expect, road } from '../road.ts'
 import type { StandIn } from '../StandIn.ts'
@@ -207,7 +208,9 @@ road('counted notes reach the bank once, and the night’s slip its books', asyn
   await send.tap()
   await expect(result).toContainText('v1')
   await expect(result).toContainText('Not in the books yet')
-  await standIn.call('POST /standin/sheet', { shop_id: shops[0].id, status: 'approved', amount: 1600 })
+  // Until four in the morning the slip belongs to the evening before, and so must its sheet.
+  const date = eveningOf(new Date())
+  await standIn.call('POST /standin/sheet', { shop_id: shops[0].id, date, status: 'approved', amount: 1600 })
   await send.tap()
   await expect(result).toContainText('v2')
   await expect(result).toContainText('₹ 0.5')
