@@ -53,6 +53,21 @@ export class PickRows<T> {
   stop() {
     this.#latest.drop()
     this.#askSoon.cancel()
+    this.isLoading = false
+  }
+
+  /** For a text that stands in the field already. What was asked before isn't asked again. */
+  look(query: string) {
+    const isSame = query.trim() === this.query.trim()
+    if (isSame && (query.trim() || this.isLoading || this.value?.length)) return
+    this.query = query
+    void this.load()
+  }
+
+  /** The text of a row that was chosen needs no search. */
+  take(query: string) {
+    this.stop()
+    this.query = query
   }
 
   type(query: string) {

@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { Field } from '../controls/Field.tsx'
+import { FormError } from '../layout/FormError.tsx'
 import { AskView } from './AskView.tsx'
 import type { ReasonQuestion } from './askReason.tsx'
-import { snack } from './snack.ts'
 
 export function ReasonView({
   label,
@@ -14,17 +14,19 @@ export function ReasonView({
   maxLength,
   counted,
   fieldTestId,
+  missingTestId,
   onAnswer,
   ...question
 }: ReasonQuestion & { onAnswer: (reason: string | undefined) => void }) {
   const [typed, setTyped] = useState(before)
+  const [tries, setTries] = useState(0)
   const reason = typed.trim()
   return (
     <AskView
       {...question}
       canSayYes={reason.length >= minLength}
       onAnswer={(yes) => {
-        if (yes && missing && !reason) snack(missing, { tone: 'warning', look: 'older', ms: 4000 })
+        if (yes && missing && !reason) setTries(tries + 1)
         else onAnswer(yes ? reason : undefined)
       }}
     >
@@ -39,6 +41,7 @@ export function ReasonView({
         value={typed}
         onChange={setTyped}
       />
+      <FormError key={tries} text={tries > 0 && !reason ? missing : undefined} testId={missingTestId} />
     </AskView>
   )
 }

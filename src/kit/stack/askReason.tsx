@@ -18,6 +18,7 @@ export interface ReasonQuestion extends Question {
   /** Says how many letters of `maxLength` are used. */
   readonly counted?: boolean
   readonly fieldTestId?: string
+  readonly missingTestId?: string
 }
 
 /** Asks for a reason in the user's own words, trimmed. undefined: no reason, no answer, don't go on. */

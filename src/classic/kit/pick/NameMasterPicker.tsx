@@ -9,10 +9,11 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { AddIcon, CheckCircleIcon, EditIcon, GlassIcon, SearchIcon, SparkleIcon } from '#kit/icons.ts'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
+import type { PickRows } from '#kit/pick/PickRows.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { DisplayNameText } from '../names/DisplayNameText.tsx'
-import { MasterNames } from './MasterNames.ts'
+import { type MasterName, masterNames } from './masterNames.ts'
 import styles from './NameMasterPicker.module.css'
 import { pickTexts } from './texts/index.ts'
 import { useListPlace } from './useListPlace.ts'
@@ -40,7 +41,7 @@ export const masterNameOf = ({ displayName, brandName }: MasterBrand): string =>
 export const NameMasterPicker = observer(function NameMasterPicker({ size, categoryId, ...props }: Props) {
   const { value, label, excluded, isLinked, testId, onTyped, onPicked } = props
   const app = useApp()
-  const names = useMemo(() => new MasterNames(app, { size, categoryId }), [app, size, categoryId])
+  const names = useMemo(() => masterNames(app, { size, categoryId }), [app, size, categoryId])
   useEffect(() => names.stop, [names])
   const [isOpen, setOpen] = useState(false)
   const place = useRef<HTMLDivElement>(null)
@@ -76,11 +77,10 @@ export const NameMasterPicker = observer(function NameMasterPicker({ size, categ
           names.look(value)
         }}
       />
-      {/* Of another size or category nothing is known before it is asked. */}
-      {isOpen && names.asked !== undefined && (
+      {isOpen && (
         <List
           names={names}
-          shown={names.found.filter((brand) => !isExcluded(brand, excluded))}
+          shown={(names.value ?? []).filter((brand) => !isExcluded(brand, excluded))}
           about={[props.categoryName?.trim(), size?.trim()]}
           beside={place}
           testId={testId && `${testId}-list`}
@@ -100,8 +100,8 @@ const isExcluded = (brand: MasterBrand, keys: ReadonlySet<string> = new Set()) =
 }
 
 interface ListProps {
-  names: MasterNames
-  shown: readonly MasterBrand[]
+  names: PickRows<MasterName>
+  shown: readonly MasterName[]
   about: readonly [category: string | undefined, size: string | undefined]
   beside: RefObject<HTMLElement | null>
   testId: string | undefined
@@ -111,7 +111,10 @@ interface ListProps {
 const List = observer(function List({ names, shown, about: [category, size], beside, testId, onPick }: ListProps) {
   const list = useListPlace(beside)
   const t = useTexts(pickTexts)
-  const { isPopular, isLoading, hasFailed, asksPopular } = names
+  const { isLoading, hasFailed } = names
+  const asksPopular = !names.query.trim()
+  // Until others have come, those of an older text stay.
+  const { isPopular } = shown[0] ?? { isPopular: asksPopular }
   const title = isPopular ? (category ? t.popularIn(category) : t.popularBrands) : category || t.catalog
   const count = isPopular ? t.brandsThere(shown.length) : t.matches(shown.length)
   return (
@@ -145,7 +148,7 @@ const List = observer(function List({ names, shown, about: [category, size], bes
           {asksPopular ? t.loadingBrands : t.searching}
         </p>
       ) : hasFailed ? (
-        <LoadFailed failed={t.catalogNotSearched} onRetry={names.retry} />
+        <LoadFailed failed={t.catalogNotSearched} onRetry={names.load} />
       ) : (
         <p className={styles.note} role="status">
           <EditIcon />

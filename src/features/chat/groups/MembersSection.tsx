@@ -2,10 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { maskedPhone } from '#core/phone/maskedPhone.ts'
 import { sharedNames } from '#core/text/sharedNames.ts'
 import { chatTexts } from '#data/chat/chat/texts/index.ts'
-import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { CheckList } from '#kit/pick/CheckList.tsx'
-import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
@@ -14,7 +11,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { GroupSection, SectionHead } from './GroupSection.tsx'
 import styles from './groups.module.css'
 import type { PrivateGroupState } from './PrivateGroupState.ts'
-import { SEARCHED_FROM } from './ShopsSection.tsx'
+import { SomeOfMany } from './SomeOfMany.tsx'
 import { groupTexts } from './texts/index.ts'
 
 export const MembersSection = observer(function MembersSection({ state }: { state: PrivateGroupState }) {
@@ -51,18 +48,12 @@ const MemberChoice = observer(function MemberChoice({ state }: { state: PrivateG
   const nobody = people.length > 0 ? common.noMatches : t.noEligibleMembers
   return (
     <>
-      <ChosenChips
+      <SomeOfMany
         chosen={[...selectedMembers].map((id) => ({ id, name: state.nameOf(id) }))}
-        none={t.nothingSelected}
-        remove={common.remove}
+        count={people.length}
+        searchHint={t.searchByName}
+        onSearch={state.searchMembers}
         testId="workspace-member"
-        onRemove={busy ? undefined : state.toggleMember}
-      />
-      {people.length >= SEARCHED_FROM && (
-        <V2SearchField hint={t.searchByName} testId="workspace-member-search" onChange={state.searchMembers} />
-      )}
-      <CheckList
-        testId="workspace-member-list"
         disabled={busy}
         onToggle={state.toggleMember}
         empty={shownPeople.length === 0 && nobody}

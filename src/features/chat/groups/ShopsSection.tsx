@@ -1,19 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
-import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
-import { CheckList } from '#kit/pick/CheckList.tsx'
-import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { GroupSection, SectionHead } from './GroupSection.tsx'
 import styles from './groups.module.css'
+import { SomeOfMany } from './SomeOfMany.tsx'
 import { groupTexts } from './texts/index.ts'
 import type { WorkspaceForm } from './WorkspaceForm.ts'
-
-/** Below so many rows nobody needs to search. */
-export const SEARCHED_FROM = 6
 
 export const ShopsSection = observer(function ShopsSection(props: { workspace: WorkspaceForm; disabled: boolean }) {
   const { workspace, disabled } = props
@@ -33,18 +28,12 @@ export const ShopsSection = observer(function ShopsSection(props: { workspace: W
       <LoadView of={workspace.allShops} failed={shop.shopsDidNotLoad}>
         {() => (
           <>
-            <ChosenChips
+            <SomeOfMany
               chosen={[...selectedShops].map((id) => ({ id, name: nameOf(id) }))}
-              none={t.nothingSelected}
-              remove={common.remove}
+              count={shops.length}
+              searchHint={shop.searchShops}
+              onSearch={workspace.searchShops}
               testId="workspace-shop"
-              onRemove={disabled ? undefined : workspace.toggleShop}
-            />
-            {shops.length >= SEARCHED_FROM && (
-              <V2SearchField hint={shop.searchShops} testId="workspace-shop-search" onChange={workspace.searchShops} />
-            )}
-            <CheckList
-              testId="workspace-shop-list"
               disabled={disabled}
               onToggle={workspace.toggleShop}
               empty={shownShops.length === 0 && common.noMatches}

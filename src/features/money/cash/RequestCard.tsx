@@ -6,9 +6,9 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
+import { askReason } from '#kit/stack/askReason.tsx'
 import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
-import { askWhyNot } from './askWhyNot.tsx'
 import type { HandoverState } from './HandoverState.ts'
 import styles from './handover.module.css'
 import { ShopLine } from './ShopLine.tsx'
@@ -29,7 +29,17 @@ export const RequestCard = observer(function RequestCard({ state, request }: Pro
   const details = state.detailsOf(requester)
   const handOver = () => state.answer(request)
   const refuse = async () => {
-    const why = await askWhyNot()
+    const why = await askReason({
+      as: 'sheet',
+      title: t.decline,
+      label: t.whyDecline,
+      hint: t.reasonExample,
+      missing: t.writeReason,
+      yes: t.sendDecline,
+      fieldTestId: 'v2-saunp-mana-kaaran',
+      missingTestId: 'v2-saunp-mana-galti',
+      yesTestId: 'v2-saunp-mana-bhejo',
+    })
     if (why) await state.answer(request, why)
   }
   const free = useIsStill() && !state.isAnswering

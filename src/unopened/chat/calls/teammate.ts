@@ -3,6 +3,7 @@ import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock24h } from '#core/time/clockText.ts'
 import { elapsedClock } from '#core/time/elapsedClock.ts'
 import type { CallHistoryEntry, DirectoryUser } from '#data/chat/calls/callRecords.ts'
+import { characters } from '#kit/names/avatarOf.ts'
 
 /** Of the eight colours a member has always the same one. */
 export function colourIndex(id: string): number {
@@ -15,7 +16,7 @@ export function colourIndex(id: string): number {
 export function teammateInitials(name: string): string {
   const words = name.split(/\s+/).filter(Boolean)
   const ends = words.length > 1 ? [words[0]!, words.at(-1)!] : words
-  return ends.map((word) => [...word][0]!.toUpperCase()).join('') || '?'
+  return ends.map((word) => characters(word)[0]!.toUpperCase()).join('') || '?'
 }
 
 /** The older search also looks into the role and the firm. */

@@ -69,11 +69,9 @@ test('a number shows only where it stays the same number', () => {
 
 test('what the lists say of somebody', () => {
   const nobody = { firstName: '', lastName: '', username: 'user1' }
-  expect([memberName(nobody), userInitials(nobody), userInitials({ firstName: 'ravi', lastName: '' })]).toEqual([
-    'user1',
-    '',
-    'R',
-  ])
+  const initials = (firstName: string, lastName = '') => userInitials({ firstName, lastName })
+  expect([memberName(nobody), userInitials(nobody)]).toEqual(['user1', ''])
+  expect([initials('ravi'), initials('किरण', 'शर्मा')]).toEqual(['R', 'किश'])
   expect(createdText({ createdAt: new Date(2025, 2, 5) })).toBe('5/3/2025')
   expect(usernameFor('+919876543210', new Date(1_700_000_000_042))).toBe('user919876543210_42')
 })

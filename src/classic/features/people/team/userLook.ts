@@ -1,5 +1,6 @@
 import { formatDate } from '#core/time/dateText.ts'
 import { fullNameOf, type UserItem } from '#data/people/team/UserItem.ts'
+import { characters } from '#kit/names/avatarOf.ts'
 
 type Named = Pick<UserItem, 'firstName' | 'lastName'>
 
@@ -8,7 +9,7 @@ export const memberName = (user: Named & Pick<UserItem, 'username'>): string => 
 /** "" for somebody without a name. */
 export const userInitials = ({ firstName, lastName }: Named): string =>
   [firstName, lastName]
-    .map((name) => [...name][0] ?? '')
+    .map((name) => characters(name)[0] ?? '')
     .join('')
     .toUpperCase()
 

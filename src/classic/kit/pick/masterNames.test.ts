@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
 import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
-import { MasterNames } from './MasterNames.ts'
+import { masterNames } from './masterNames.ts'
 import { placeBeside } from './placeBeside.ts'
 
 const PATH = '/api/inventory/master-brands/search'
@@ -9,7 +9,7 @@ const PATH = '/api/inventory/master-brands/search'
 async function open() {
   const phone = testApp()
   await signIn(phone, '9000000003')
-  const names = new MasterNames(phone.app, { size: '750ML' })
+  const names = masterNames(phone.app, { size: '750ML' })
   const asked = () => phone.sent.filter((line) => line.endsWith(PATH)).length
   const answered = () => expect.poll(() => names.isLoading).toBe(false)
   return { ...phone, names, asked, answered }
@@ -20,14 +20,14 @@ test('asks once for what is typed in one go, and never for what was chosen', asy
   names.look('')
   await answered()
   names.look(' ')
-  expect([names.found.length, names.isPopular, asked()]).toEqual([15, true, 1])
+  expect([names.value?.length, names.value?.[0]?.isPopular, asked()]).toEqual([15, true, 1])
 
   names.type('co')
   await clock.move(100)
   names.type('coral')
   await clock.move(180)
   await answered()
-  expect([names.found[0]?.displayName, names.isPopular, asked()]).toEqual(['Coral Bay', false, 2])
+  expect([names.value?.[0]?.displayName, names.value?.[0]?.isPopular, asked()]).toEqual(['Coral Bay', false, 2])
 
   names.type('cora')
   names.take('Coral Bay')
@@ -41,10 +41,10 @@ test('a search that failed is none that found nothing, and can be tried again', 
   await order('fail', { path: PATH, status: 422 })
   names.look('coral')
   await answered()
-  expect([names.hasFailed, names.found]).toEqual([true, []])
-  names.retry()
+  expect([names.hasFailed, names.value]).toEqual([true, undefined])
+  void names.load()
   await answered()
-  expect([names.hasFailed, names.found[0]?.displayName]).toEqual([false, 'Coral Bay'])
+  expect([names.hasFailed, names.value?.[0]?.displayName]).toEqual([false, 'Coral Bay'])
 })
 
 test('a late answer never replaces that of a newer text', async () => {
@@ -54,7 +54,7 @@ test('a late answer never replaces that of a newer text', async () => {
   names.look('old fort')
   await answered()
   await clock.move(3000)
-  expect(names.found[0]?.displayName).toBe('Old Fort')
+  expect(names.value?.[0]?.displayName).toBe('Old Fort')
 })
 
 test.each([
