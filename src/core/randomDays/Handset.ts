@@ -1,6 +1,7 @@
 import fc, { type Arbitrary } from 'fast-check'
 import { testPhone } from '#backend/testPhone.ts'
 import type { World } from '#backend/World.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import type { Platform } from '#platform/Platform.ts'
@@ -35,7 +36,6 @@ export const tries: Arbitrary<readonly Trouble[]> = fc.oneof(
 )
 
 const HOUR_MS = 3_600_000
-const DAY_MS = 24 * HOUR_MS
 /** Of India. */
 const ZONE_MS = 5.5 * HOUR_MS
 /** Nothing that a user waits for takes longer. */

@@ -1,4 +1,5 @@
 import { observableRef, reaction } from 'mobx'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { App } from '../App.ts'
 import { AppConfig } from '../config/AppConfig.ts'
@@ -21,7 +22,6 @@ import { SemanticVersion } from './versions.ts'
 
 const CACHED = 'app_version_cached_config'
 const SKIPPED = 'app_version_skipped_soft_'
-const SKIP_MS = 86_400_000
 const CHECK_EVERY_MS = 21_600_000
 
 const RESULTS: Readonly<Record<UpdateHaal, VersionCheckResult>> = {
@@ -80,7 +80,7 @@ export class AppVersionService extends InApp {
     const { clock, preferences } = this.#phone
     const key = SKIPPED + config.latestVersion
     const skippedAt = Date.parse(preferences.getString(key, ''))
-    if (clock.now().getTime() - skippedAt < SKIP_MS) return
+    if (clock.now().getTime() - skippedAt < DAY_MS) return
     this.softUpdatePresenter(config, () => preferences.setString(key, clock.now().toISOString()))
   }
 

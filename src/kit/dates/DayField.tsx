@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -27,6 +27,7 @@ interface Props {
 export const DayField = observer(function DayField({ label, value, daysBack, older, ...props }: Props) {
   const { chooseDate } = useTexts(dateControlTexts)
   const dates = useTexts(dateTexts)
+  const { date } = useDates()
   const today = useApp().get(ServerClock).today
   const pick = async () => {
     const min = daysBack === undefined ? undefined : addDays(today, -daysBack)
@@ -38,7 +39,7 @@ export const DayField = observer(function DayField({ label, value, daysBack, old
       look={older ? 'older' : 'v2'}
       label={label}
       hint={chooseDate}
-      value={value && (older ? formatDate(value, older) : formatDayLabel(dates, value, today))}
+      value={value && (older ? date(value, older) : formatDayLabel(dates, value, today))}
       testId={props.testId}
       onTap={props.disabled ? undefined : pick}
     />

@@ -1,5 +1,6 @@
 import { daysBetween, type IsoDay, mondayOf, phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
+import { formatDate } from '#core/time/dateText.ts'
 import type { TextsOf } from '../texts.ts'
 import type { dateTexts } from './texts/index.ts'
 
@@ -31,6 +32,9 @@ export function formatWeekday(t: DateTexts, day: IsoDay): string {
   const weekday = weekdayNames(t)[daysBetween(mondayOf(day), day)]
   return `${weekday}, ${formatDayMonth(t, day)}`
 }
+
+/** "5/3/2026": where a page writes its days as papers do. */
+export const formatPaperDay = (day: Date | IsoDay): string => formatDate(day, 'd/M/yyyy')
 
 /** "Today" and "Yesterday"; nothing for any other day. */
 export const nearDay = (t: DateTexts, day: IsoDay, today: IsoDay): string | undefined =>

@@ -1,10 +1,11 @@
-import { daysBetween, type IsoDay } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import type { IsoDay } from '#core/time/businessDay.ts'
 import { PeriodStepper } from '#kit/controls/PeriodStepper.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { useDayNames } from '#kit/dates/useDayNames.ts'
 import { CalendarIcon } from '#kit/icons.ts'
+import { useDates } from '#l10n/dates/dates.ts'
+import { nearDay } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useToday } from '#l10n/dates/useNow.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -57,9 +58,8 @@ export function HeroDay({ date, ...stepper }: HeroDayStepperProps & { date: IsoD
 
 /** Today, Yesterday, or "05/03". */
 function useNearDay(day: IsoDay) {
-  const t = useTexts(dateTexts)
-  const daysAgo = daysBetween(day, useToday())
-  return [t.today, t.yesterday][daysAgo] ?? formatDate(day, 'dd/MM')
+  const { date } = useDates()
+  return nearDay(useTexts(dateTexts), day, useToday()) ?? date(day, 'dd/MM')
 }
 
 interface HeroDayStepperProps {

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import type { ChatReceiptPerson } from '#data/chat/chat/messageInfo.ts'
 import { chatTexts } from '#data/chat/chat/texts/index.ts'
@@ -16,6 +16,8 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { V2Header } from '#kit/layout/TopBar.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { useDates } from '#l10n/dates/dates.ts'
+import { nearDay } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -112,6 +114,7 @@ function Section({ of, title, people }: { of: ReceiptSection; title: string; peo
 
 function Person({ of, person }: { of: ReceiptSection; person: ChatReceiptPerson }) {
   const t = useTexts(chatTexts)
+  const { date } = useDates()
   const { userId, name, readAt, deliveredAt } = person
   const time = of === 'read' ? readAt : deliveredAt
   return (
@@ -121,7 +124,7 @@ function Person({ of, person }: { of: ReceiptSection; person: ChatReceiptPerson 
       {time && (
         <time
           dateTime={time.toISOString()}
-          title={`${of === 'read' ? t.read : t.delivered}: ${formatDate(time, 'dd MMM yyyy, h:mm:ss a')}`}
+          title={`${of === 'read' ? t.read : t.delivered}: ${date(time, 'dd MMM yyyy, h:mm:ss a')}`}
           data-testid={`message-info-${of}-time-${userId}`}
         >
           <ShortDay time={time} /> {formatClock12h(time)}
@@ -133,9 +136,7 @@ function Person({ of, person }: { of: ReceiptSection; person: ChatReceiptPerson 
 
 function ShortDay({ time }: { time: Date }) {
   const t = useTexts(dateTexts)
-  const midnight = useApp().get(ServerClock).now().setHours(0, 0, 0, 0)
-  if (time.getTime() >= midnight) return t.today
-  return time.getTime() >= new Date(midnight).setDate(new Date(midnight).getDate() - 1)
-    ? t.yesterday
-    : formatDate(time, 'dd/MM/yy')
+  const { date } = useDates()
+  const today = phoneToday(useApp().get(ServerClock).now())
+  return nearDay(t, phoneToday(time), today) ?? date(time, 'dd/MM/yy')
 }

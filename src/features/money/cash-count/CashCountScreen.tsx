@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -15,6 +14,7 @@ import { useBack } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
 import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './CashCountScreen.module.css'
 import { CashCountState } from './CashCountState.ts'
@@ -55,6 +55,7 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
   const app = useApp()
   const bhasha = app.get(Bhasha)
   const { configText } = bhasha
+  const { date } = useDates()
   const { draft, receipt, isFree } = state
   return (
     <>
@@ -102,7 +103,7 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
             {configText('count.receipt')}: {receipt.receiptId}
           </p>
           <p>
-            {configText('count.recorded_at')}: {formatDate(receipt.recordedAt, 'yyyy-MM-dd HH:mm:ss.SSS')}
+            {configText('count.recorded_at')}: {date(receipt.recordedAt, 'yyyy-MM-dd HH:mm:ss.SSS')}
           </p>
         </div>
       )}

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { loadMediaBytes } from '#core/photos/ReviewPhotoLoader.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { penScreen } from '#features/papers/pen/screens.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BackArrowIcon, EditIcon, ReplyIcon, ShareIcon } from '#kit/icons.ts'
@@ -13,6 +12,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { PhotoStrip } from './PhotoStrip.tsx'
@@ -24,6 +24,7 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
   const app = useApp()
   const { configText } = app.get(Bhasha)
   const t = useTexts(photoTexts)
+  const { date } = useDates()
   const { back } = useTexts(commonTexts)
   const [state] = useState(() => new ViewerState(app, viewed))
   const pages = useRef<PhotoPagesHandle>(null)
@@ -49,7 +50,7 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
     })
     if (drawing) close()
   }
-  const said = [sent?.senderName.trim(), sent?.createdAt && formatDate(sent.createdAt, 'dd/MM h:mm a')]
+  const said = [sent?.senderName.trim(), sent?.createdAt && date(sent.createdAt, 'dd/MM h:mm a')]
 
   return (
     <main className={styles.viewer} data-testid="v2-photo-viewer">

@@ -8,6 +8,7 @@ import { Row } from '#kit/layout/Row.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { LinkDesktopState } from './LinkDesktopState.tsx'
@@ -55,7 +56,7 @@ const Desktop = observer(function Desktop({ desktop, links }: { desktop: LinkedD
       look="v2"
       lead={<ComputerIcon width={24} />}
       title={`${browser} · ${os}`}
-      sub={`${since} ${linkedSince(createdAt)} · ${ip}`}
+      sub={`${since} ${linkedSince(createdAt, useDates())} · ${ip}`}
       trail={
         <Button
           kind="text"

@@ -1,5 +1,6 @@
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
 import { countOf } from '#core/text/countOf.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import { formatAge } from '#core/time/elapsed.ts'
 import type { QueuedRequest, RequestType } from '#data/chat/offline-queue/QueuedRequest.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -8,8 +9,6 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './offlineQueue.module.css'
-
-const DAY_MS = 86_400_000
 
 const LOOKS: Readonly<Record<RequestType, readonly [label: string, tone: string, icon?: typeof StarIcon]>> = {
   critical: ['Critical', 'var(--red-live)', ErrorMarkIcon],

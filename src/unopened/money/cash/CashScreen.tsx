@@ -5,6 +5,7 @@ import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { Load, oldestOf } from '#core/async/Load.ts'
 import { formatSignedRupees } from '#core/money/amountText.ts'
 import { sumRupees } from '#core/money/rupees.ts'
+import { DAY_MS } from '#core/time/businessDay.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
 import { type CashCollection, isFor } from '#data/money/cash/CashCollection.ts'
 import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
@@ -41,7 +42,6 @@ import { expensesScreen } from '#unopened/money/expenses/screens.ts'
 import styles from './cashScreen.module.css'
 
 const NEWEST = 20
-const DAY_MS = 86_400_000
 
 export default observer(function Cash(_: ScreenProps<object>) {
   const { selectedShop, ensureLoaded } = useApp().get(ShopSelectionProvider)

@@ -1,6 +1,6 @@
-import { formatDate } from '#core/time/dateText.ts'
 import { fullNameOf, type UserItem } from '#data/people/team/UserItem.ts'
 import { characters } from '#kit/names/avatarOf.ts'
+import { formatPaperDay } from '#l10n/dates/dayText.ts'
 
 type Named = Pick<UserItem, 'firstName' | 'lastName'>
 
@@ -25,4 +25,4 @@ export const roleColour = (role: string): string => COLOURS[role] ?? 'var(--ink-
 
 /** "5/3/2025" */
 export const createdText = ({ createdAt }: Pick<UserItem, 'createdAt'>): string | undefined =>
-  createdAt && formatDate(createdAt, 'd/M/yyyy')
+  createdAt && formatPaperDay(createdAt)

@@ -10,7 +10,6 @@ import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
@@ -30,6 +29,7 @@ import { statusLook } from '#kit/theme/statusLook.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -77,6 +77,7 @@ const Setup = observer(function Setup({ shop, close }: SetupProps) {
   const { english, beer } = useTexts(olderTexts)
   const { retry } = useTexts(commonTexts)
   const { productsNotLoaded } = useTexts(pickTexts)
+  const { date } = useDates()
   const [state] = useState(() => new PurchaseSetupState(app, shop))
   useEffect(() => state.start(), [state])
   const { dayOfEntry, day, mode, goods, daysWithPurchases } = state
@@ -93,7 +94,7 @@ const Setup = observer(function Setup({ shop, close }: SetupProps) {
       <EntryDay of={dayOfEntry} hasData={(one) => daysWithPurchases.has(one)} />
       <p className={styles.day} data-testid="buy-day">
         <CalendarIcon width={18} />
-        {t.purchaseDate(formatDate(day, 'dd/MM/yyyy'))}
+        {t.purchaseDate(date(day, 'dd/MM/yyyy'))}
       </p>
       {!goods.hasLoaded ? (
         <CardSkeleton height={230} />
@@ -124,6 +125,7 @@ const Kind = observer(function Kind({
   ...props
 }: Of & { kind: SaleKind; title: string; onTap: () => unknown }) {
   const { stockHere } = useTexts(purchaseSetupTexts)
+  const { date } = useDates()
   const { bottles, worth } = state.totalOf(kind)
   // What couldn't be had is no empty shelf.
   const ifKnown = (figure: string) => (state.goods.stock ? figure : '—')
@@ -134,7 +136,7 @@ const Kind = observer(function Kind({
       sub={stockHere}
       bottles={ifKnown(`${bottles}`)}
       value={ifKnown(`₹${formatCompact(worth, [lakhs(1), thousands(1)])}`)}
-      marks={<Tag tone="good" label={formatDate(state.day, 'dd/MM')} />}
+      marks={<Tag tone="good" label={date(state.day, 'dd/MM')} />}
       testId={`buy-${kind}`}
     />
   )
@@ -144,6 +146,7 @@ const Kind = observer(function Kind({
 const Bought = observer(function Bought({ state: { bought, day, shop } }: Of) {
   const t = useTexts(purchaseSetupTexts)
   const { historyNotLoaded } = useTexts(boughtTexts)
+  const { date } = useDates()
   return (
     <LoadView of={bought} failed={historyNotLoaded}>
       {(all) =>
@@ -151,7 +154,7 @@ const Bought = observer(function Bought({ state: { bought, day, shop } }: Of) {
           <section className={styles.bought}>
             <h2>
               <CheckCircleIcon width={20} />
-              <b>{formatDate(day, 'dd/MM')}</b>
+              <b>{date(day, 'dd/MM')}</b>
               <span data-testid="buy-bought">{t.purchaseCount(all.length)}</span>
             </h2>
             {all.map((purchase) => (

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import { percentOf, scoreBand, shortDate, shownScore, TONES, trendText } from './exciseFigures.ts'
+import { formatPaperDay } from '#l10n/dates/dayText.ts'
+import { percentOf, scoreBand, shownScore, TONES, trendText } from './exciseFigures.ts'
 
 test('a score is cut, and judged by its band', () => {
   const shown = [90, 89.9, 70, 69.9, 49.9].map((score) => [shownScore(score), scoreBand(score).word])
@@ -17,7 +18,7 @@ test('a score is cut, and judged by its band', () => {
 })
 
 test('dates and fees are written as the excise office does', () => {
-  expect([shortDate('2026-03-05'), formatWholeRupees(61_700), formatWholeRupees(18_000.5)]).toEqual([
+  expect([formatPaperDay('2026-03-05'), formatWholeRupees(61_700), formatWholeRupees(18_000.5)]).toEqual([
     '5/3/2026',
     '₹61,700',
     '₹18,001',

@@ -1,5 +1,3 @@
-import type { IsoDay } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import type { LicenseStatus, LicenseType } from '#data/stock/excise/ExciseLicense.ts'
 
 /** Dark enough to be read on white, and to carry white letters. */
@@ -30,9 +28,6 @@ export const STATUS_TONES: Readonly<Record<LicenseStatus, string>> = {
 
 /** In rupees, for each bottle that was sold. */
 export const FEE_PER_BOTTLE = 50
-
-/** "5/3/2026" */
-export const shortDate = (date: Date | IsoDay): string => formatDate(date, 'd/M/yyyy')
 
 /** How good a score is; the names are those of its texts. */
 export function scoreBand(score: number): {

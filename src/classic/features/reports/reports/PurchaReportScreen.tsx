@@ -4,7 +4,6 @@ import { Page } from '#classic/kit/layout/Page.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { showShopPicker } from '#classic/kit/pick/showShopPicker.tsx'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import type { PurchaReportPage } from '#data/stock/printed-registers/PurchaReport.ts'
 import { itemsOf } from '#data/stock/printed-registers/purchaItems.ts'
@@ -30,6 +29,7 @@ import { TopBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
@@ -137,6 +137,7 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
   const t = useTexts(reportTexts)
   const app = useApp()
   const { shops, selectShop } = app.get(ShopSelectionProvider)
+  const dates = useDates()
   const { date, shopId, stockManage } = state
   // The one whose sheet is shown: the app's choice may move on by itself when the list of shops comes.
   const shop = shops.find(({ id }) => id === shopId)
@@ -163,7 +164,7 @@ const Filters = observer(function Filters({ state }: { state: PurchaReportProvid
       </Tap>
       <Tap testId="purcha-date" onTap={chooseDay}>
         <CalendarIcon width={18} />
-        {formatDate(date, 'dd/MM/yyyy')}
+        {dates.date(date, 'dd/MM/yyyy')}
       </Tap>
       <Tap
         className={styles.stock}

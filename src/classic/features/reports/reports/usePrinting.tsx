@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react'
 import { thrownText } from '#core/text/thrownText.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { type SnackOptions, snack, snacks } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
@@ -20,6 +20,7 @@ const tell = (text: string, options: SnackOptions) => snack(text, { ...options, 
 export function usePrinting(state: PurchaReportProvider) {
   const t = useTexts(reportTexts)
   const common = useTexts(commonTexts)
+  const dates = useDates()
 
   const app = useApp()
   const [generator] = useState(() => new PurchaPdfGenerator(app))
@@ -71,7 +72,7 @@ export function usePrinting(state: PurchaReportProvider) {
     setSharing(true)
     try {
       const file = await generator.saveToFile(report, stockManage)
-      await hand(file, [t.dailyRegister, report.shopName || common.shop, formatDate(date, 'dd-MM-yyyy')].join(' - '))
+      await hand(file, [t.dailyRegister, report.shopName || common.shop, dates.date(date, 'dd-MM-yyyy')].join(' - '))
     } catch (error) {
       const text = configText('report.pdf_share_failed', { error: thrownText(error) })
       if (isStillHere()) tell(text, { tone: 'error' })

@@ -8,7 +8,6 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { DayRange, IsoDay } from '#core/time/businessDay.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { formatShortRupees, groupRecords, type SaleFilter } from '#data/sales/periods/saleGroups.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
@@ -25,7 +24,7 @@ import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { useDates } from '#l10n/dates/dates.ts'
+import { type Dates, useDates } from '#l10n/dates/dates.ts'
 import { nearDay } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useNow, useToday } from '#l10n/dates/useNow.ts'
@@ -82,8 +81,8 @@ export const SimpleSalesHistory = observer(function SimpleSalesHistory({
   )
 })
 
-const rangeText = (days: DayRange) =>
-  [...new Set([days.from, days.to])].map((day) => formatDate(day, 'dd/MM/yyyy')).join(' - ')
+const rangeText = ({ date }: Dates, { from, to }: DayRange) =>
+  [...new Set([from, to])].map((day) => date(day, 'dd/MM/yyyy')).join(' - ')
 
 const Filters = observer(function Filters({ state }: { state: HistoryState }) {
   const t = useTexts(reportTexts)
@@ -92,6 +91,7 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
   const { dukaanein, ensureLoaded } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const older = useTexts(olderTexts)
+  const written = useDates()
   const { status, shopId, days } = state.filter
   const shops = [['', common.all] as const, ...dukaanein].map(([value, label]) => ({
     value,
@@ -120,7 +120,7 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
         <ChoiceChips scroll items={statuses} value={status} onPick={state.showStatus} label={t.statusLabel} />
         <Chip
           look="outlined"
-          label={days ? rangeText(days) : t.anyDate}
+          label={days ? rangeText(written, days) : t.anyDate}
           selected={days !== undefined}
           mark={<CalendarIcon />}
           testId="history-days"
@@ -199,15 +199,17 @@ const Days = observer(function Days({ state }: { state: HistoryState }) {
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
   const now = useNow()
-  const { date } = useDates()
+  const written = useDates()
   const dates = useTexts(dateTexts)
-  const dayText = (day: IsoDay) => nearDay(dates, day, businessToday(now)) ?? date(day, 'd MMMM yyyy')
+  const dayText = (day: IsoDay) => nearDay(dates, day, businessToday(now)) ?? written.date(day, 'd MMMM yyyy')
   const kit = useTexts(kitTexts)
   const { dukaanein } = useApp().get(ShopSelectionProvider)
   const { status, shopId, days } = state.filter
-  const filters = [dukaanein.get(shopId), status && saleStatusLabel(kit, status), days && rangeText(days)].filter(
-    Boolean,
-  )
+  const filters = [
+    dukaanein.get(shopId),
+    status && saleStatusLabel(kit, status),
+    days && rangeText(written, days),
+  ].filter(Boolean)
   const empty = (
     <ModernEmptyState
       icon={<DocumentIcon width={48} />}

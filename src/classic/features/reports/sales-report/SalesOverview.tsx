@@ -5,7 +5,6 @@ import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { SummaryCard } from '#classic/kit/layout/SummaryCard.tsx'
 import { TrendChart } from '#classic/kit/layout/TrendChart.tsx'
 import { formatRupees, sumRupees } from '#core/money/rupees.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import type { PeriodSales } from '#data/sales/periods/PeriodSales.ts'
 import { reportOf, type SalesReport, type ShopSales, shopsOf, trendOf } from '#data/sales/periods/salesReport.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
@@ -15,6 +14,7 @@ import { BottleIcon, CardIcon, ReceiptIcon, RupeeIcon, ShopIcon, TrendIcon } fro
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
 import { NoData } from './NoData.tsx'
@@ -149,6 +149,7 @@ function Shops({ shops, onShop }: { shops: readonly ShopSales[]; onShop: (id: st
 
 function Trend({ records }: { records: readonly DailySalesRecord[] }) {
   const t = useTexts(reportTexts)
+  const { date } = useDates()
   const days = trendOf(records)
   if (days.length === 0) return <NoData />
   const highest = Math.max(...days.map(([, sales]) => sales))
@@ -157,7 +158,7 @@ function Trend({ records }: { records: readonly DailySalesRecord[] }) {
     <TrendChart
       label={t.salesTrend}
       values={days.map(([, sales]) => sales)}
-      labelAt={(at) => (at % every === 0 ? formatDate(days[at]![0], 'dd/MM') : '')}
+      labelAt={(at) => (at % every === 0 ? date(days[at]![0], 'dd/MM') : '')}
       valueLabel={(value) => (value === 0 ? '' : `₹${(value / 1000).toFixed(0)}k`)}
       step={highest > 0 ? highest / 4 : 1}
       top={highest * 1.15}

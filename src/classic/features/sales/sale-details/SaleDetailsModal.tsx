@@ -8,7 +8,6 @@ import { Section } from '#classic/kit/layout/Section.tsx'
 import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { rowCount } from '#data/sales/periods/saleGroups.ts'
 import { validationOf } from '#data/sales/sale-entry/AIValidationResult.ts'
@@ -31,6 +30,7 @@ import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -100,7 +100,7 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
       >
         {record.shopName && <b>{record.shopName}</b>}
         <span className={styles.line}>
-          {formatDate(record.recordDate, 'd/M/yyyy')} ·
+          {formatPaperDay(record.recordDate)} ·
           <Tag
             tone={record.status === 'approved' ? 'good' : 'warn'}
             label={saleStatusLabel(statusTexts, record.status)}

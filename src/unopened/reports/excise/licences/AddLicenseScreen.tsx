@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useState } from 'react'
 import styles from '#classic/features/reports/excise/excise.module.css'
-import { shortDate, TYPE_TONES } from '#classic/features/reports/excise/exciseFigures.ts'
+import { TYPE_TONES } from '#classic/features/reports/excise/exciseFigures.ts'
 import { Panel } from '#classic/features/reports/excise/Panel.tsx'
 import { excisePageTexts } from '#classic/features/reports/excise/texts/index.ts'
 import { PickField } from '#classic/kit/controls/PickField.tsx'
@@ -21,6 +21,7 @@ import { useTyped } from '#kit/forms/useTyped.ts'
 import { CheckCircleIcon, OfficeIcon, TicketIcon } from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 
@@ -105,14 +106,14 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
           <PickField
             label={t.issueDate}
             hint={t.dateFormat}
-            value={shortDate(typed.issued)}
+            value={formatPaperDay(typed.issued)}
             testId="license-issued"
             onTap={() => pick('issued')}
           />
           <PickField
             label={t.expiryDate}
             hint={t.dateFormat}
-            value={shortDate(typed.expiry)}
+            value={formatPaperDay(typed.expiry)}
             testId="license-expiry"
             onTap={() => pick('expiry')}
           />

@@ -22,6 +22,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { dateTexts } from '#l10n/dates/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -35,6 +36,7 @@ const NO_HOUR = '10:00'
 
 export default observer(function RequestCallbackScreen({ close }: ScreenProps<object>) {
   const t = useTexts(supportTexts)
+  const dates = useTexts(dateTexts)
   const common = useTexts(commonTexts)
   const app = useApp()
   const [state] = useState(() => new CallbackState(app))
@@ -50,7 +52,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
             title={t.callYouBack}
             text={
               state.time
-                ? t.willRingAround(state.mobile.trim(), callTime(state.time))
+                ? t.willRingAround(state.mobile.trim(), callTime(dates, state.time))
                 : t.willRingSoon(state.mobile.trim())
             }
             action={{ label: common.done, testId: 'callback-done', onTap: () => close() }}
@@ -66,6 +68,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
 })
 
 const Form = observer(function Form({ state }: { state: CallbackState }) {
+  const dates = useTexts(dateTexts)
   const t = useTexts(supportTexts)
   const clock = useApp().get(ServerClock)
   const { saving } = state.sending
@@ -118,7 +121,7 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
           <PickField
             label={t.preferredTimeOptional}
             hint={t.asSoonAsPossible}
-            value={state.time && callTime(state.time)}
+            value={state.time && callTime(dates, state.time)}
             testId="callback-time"
             onTap={pickTime}
           />

@@ -1,5 +1,9 @@
+import { phoneToday } from '#core/time/businessDay.ts'
 import { formatClock12h } from '#core/time/clockText.ts'
-import { formatDate } from '#core/time/dateText.ts'
+import { formatDayMonth } from '#l10n/dates/dayText.ts'
+import type { dateTexts } from '#l10n/dates/texts/index.ts'
+import type { TextsOf } from '#l10n/texts.ts'
 
-/** "5/3 · 4:07 PM" */
-export const callTime = (time: Date): string => `${formatDate(time, 'd/M')} · ${formatClock12h(time)}`
+/** "5 March · 4:07 PM" */
+export const callTime = (t: TextsOf<typeof dateTexts>, time: Date): string =>
+  `${formatDayMonth(t, phoneToday(time))} · ${formatClock12h(time)}`

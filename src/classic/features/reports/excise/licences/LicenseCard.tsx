@@ -6,9 +6,10 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { ErrorMarkIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
-import { STATUS_TONES, shortDate, TYPE_TONES, tint } from '../exciseFigures.ts'
+import { STATUS_TONES, TYPE_TONES, tint } from '../exciseFigures.ts'
 import { excisePageTexts } from '../texts/index.ts'
 
 interface Props {
@@ -46,11 +47,11 @@ export function LicenseCard({ license, now, onTap }: Props) {
         <span className={styles.pairs}>
           <span>
             <small>{t.issued}</small>
-            {shortDate(issueDate)}
+            {formatPaperDay(issueDate)}
           </span>
           <span style={{ color: tone }}>
             <small>{t.expires}</small>
-            {shortDate(expiryDate)}
+            {formatPaperDay(expiryDate)}
           </span>
           <span>
             <small>{t.authority}</small>

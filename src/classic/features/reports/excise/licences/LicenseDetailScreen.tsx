@@ -17,11 +17,12 @@ import { BanknotesIcon, RefreshIcon, ShieldIcon, WarningIcon } from '#kit/icons.
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
-import { STATUS_TONES, shortDate, TONES, TYPE_TONES, tint } from '../exciseFigures.ts'
+import { STATUS_TONES, TONES, TYPE_TONES, tint } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
 import { excisePageTexts } from '../texts/index.ts'
 import { payFee } from './payFee.tsx'
@@ -56,8 +57,13 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
           <KeyValue label={t.licenseType} value={label} />
           <KeyValue label={t.licenseNumber} value={license.licenseNumber} />
           <KeyValue label={t.issuingAuthority} value={license.issuingAuthority ?? older.unknown} />
-          <KeyValue label={t.issueDate} value={shortDate(license.issueDate)} />
-          <KeyValue label={t.expiryDate} value={shortDate(license.expiryDate)} tone={tone} testId="license-expiry" />
+          <KeyValue label={t.issueDate} value={formatPaperDay(license.issueDate)} />
+          <KeyValue
+            label={t.expiryDate}
+            value={formatPaperDay(license.expiryDate)}
+            tone={tone}
+            testId="license-expiry"
+          />
           {needsAttention && (
             <KeyValue label={t.daysUntilExpiry} value={days < 0 ? t.hasExpired : older.days(days)} tone={tone} />
           )}

@@ -21,10 +21,10 @@ import { useBusy, useLayerWork } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { shortDate } from '../exciseFigures.ts'
 import { excisePageTexts } from '../texts/index.ts'
 
 export const payFee = (app: App, license: ExciseLicense) => {
@@ -53,7 +53,7 @@ const PayFee = observer(function PayFee({ license, close }: { license: ExciseLic
   const [wrong, setWrong] = useState('')
   const [isUnsure, setUnsure] = useState(false)
   const [last, setLast] = useState<PaidFee>()
-  const told = ({ day, amount }: PaidFee) => t.feeRecorded(shortDate(day), formatExactRupees(amount))
+  const told = ({ day, amount }: PaidFee) => t.feeRecorded(formatPaperDay(day), formatExactRupees(amount))
   useEffect(() => {
     void excise.isFeeUnsure(license.id).then(setUnsure)
     void excise.lastFee(license.id).then(setLast)

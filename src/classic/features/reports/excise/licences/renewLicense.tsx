@@ -17,9 +17,10 @@ import { useWork } from '#kit/forms/useWork.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
+import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { shortDate, TONES } from '../exciseFigures.ts'
+import { TONES } from '../exciseFigures.ts'
 import { excisePageTexts } from '../texts/index.ts'
 
 const TEN_YEARS = 3650
@@ -54,12 +55,12 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
   return (
     <DialogFrame title={t.renewLicense}>
       <p>{t.renewExplained}</p>
-      <p>{t.currentExpiry(shortDate(license.expiryDate))}</p>
+      <p>{t.currentExpiry(formatPaperDay(license.expiryDate))}</p>
       <SureFields of={saving} work={work}>
         <PickField
           label={t.newExpiryDate}
           hint={t.dateFormat}
-          value={shortDate(day)}
+          value={formatPaperDay(day)}
           testId="renew-date"
           onTap={pick}
         />

@@ -2,9 +2,10 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { allBottlesOf, type ExciseDailyReport } from '#data/stock/excise/ExciseDailyReport.ts'
 import { ChatIcon, CloudDoneIcon, CloudUploadIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
-import { shortDate, TONES, tint } from '../exciseFigures.ts'
+import { TONES, tint } from '../exciseFigures.ts'
 import { Figures } from '../Panel.tsx'
 import { excisePageTexts } from '../texts/index.ts'
 
@@ -26,7 +27,7 @@ export function DailyReportCard({ report, shopName, onTap }: Props) {
         <span className={styles.top}>
           <IconBox icon={<Cloud width={24} height={24} />} tone={tone} fill={tint(tone)} />
           <span>
-            <b>{shortDate(reportDate)}</b>
+            <b>{formatPaperDay(reportDate)}</b>
             <span className={styles.soft} style={{ color: tone }}>
               {isUploaded ? t.uploaded : t.pendingUpload}
             </span>

@@ -5,7 +5,6 @@ import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { formatDate } from '#core/time/dateText.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { allBottlesOf, type ExciseDailyReport, type StockBreakdown } from '#data/stock/excise/ExciseDailyReport.ts'
 import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
@@ -18,10 +17,12 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack, snacks } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { useDates } from '#l10n/dates/dates.ts'
+import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
-import { shortDate, TONES } from '../exciseFigures.ts'
+import { TONES } from '../exciseFigures.ts'
 import { Figures, Panel } from '../Panel.tsx'
 import { excisePageTexts } from '../texts/index.ts'
 
@@ -31,6 +32,7 @@ export default observer(function DailyReportDetail({
 }: ScreenProps<{ report: ExciseDailyReport }>) {
   const t = useTexts(excisePageTexts)
   const older = useTexts(olderTexts)
+  const { date } = useDates()
   const app = useApp()
   const excise = app.get(ExciseProvider)
   const { shops, dukaanein } = app.get(ShopSelectionProvider)
@@ -53,7 +55,7 @@ export default observer(function DailyReportDetail({
     <Page title={t.dailyReport} onBack={close} testId="report-detail">
       <section className={styles.banner} style={{ '--tone': tone } as CSSProperties}>
         <Cloud width={64} height={64} />
-        <strong data-testid="report-day">{shortDate(report.reportDate)}</strong>
+        <strong data-testid="report-day">{formatPaperDay(report.reportDate)}</strong>
         {shops.length > 1 && <span data-testid="report-shop">{dukaanein.get(report.shopId)}</span>}
         <span className={styles.badge} data-testid="report-status">
           {isUploaded ? t.uploadedToPortal : t.pendingUpload}
@@ -78,7 +80,7 @@ export default observer(function DailyReportDetail({
         <Stock title={t.returns} of={report.returns} />
         <Panel title={t.portalUpload}>
           <KeyValue label={older.status} value={isUploaded ? t.uploaded : t.notUploaded} tone={tone} />
-          {uploadTimestamp && <KeyValue label={t.uploadedAt} value={formatDate(uploadTimestamp, 'd/M/yyyy H:mm')} />}
+          {uploadTimestamp && <KeyValue label={t.uploadedAt} value={date(uploadTimestamp, 'd/M/yyyy H:mm')} />}
           {smsConfirmation && <KeyValue label={t.smsConfirmation} value={smsConfirmation} />}
         </Panel>
         {!isUploaded && (
