@@ -34,7 +34,7 @@ road('a shop looks through its bottles, and rows of one bottle become one', asyn
   const before = await bottlesIn(standIn)
   const goods = phone.get('grid-goods')
   await openSize(phone, MANAGER)
-  await expect(phone.get('grid-view')).toContainText('Whisky & Spirits · 750ML')
+  await expect(phone.get('grid-view')).toContainText('Whisky & Spirits · 750 ML')
   await phone.get('grid-search-toggle').tap()
   await phone.get('grid-search').fill('राजा')
   await expect(goods).toContainText('राजा पसंद')

@@ -95,7 +95,7 @@ road('the older pages ask for bottles and decide on them', async ({ phone, newPh
   await pick(phone, shops[3]!.name)
   await phone.get('request-add').tap()
   await phone.get('loaded-product-search').fill('coral bay')
-  await page.getByRole('button').filter({ hasText: '180ml · Available: 12' }).tap()
+  await page.getByRole('button').filter({ hasText: '180 ML · Available: 12' }).tap()
   const quantity = page.getByRole('textbox', { name: 'Quantity of Coral Bay' })
   await quantity.fill('50')
   await expect(quantity).toHaveValue('12')
@@ -164,7 +164,7 @@ road('figures and prices change once, and stand under their own shop', async ({ 
 
   await phone.get('changes-adjust').tap()
   await phone.get('loaded-product-search').fill('coral bay')
-  await page.getByRole('button').filter({ hasText: '180ml · Available: 12' }).tap()
+  await page.getByRole('button').filter({ hasText: '180 ML · Available: 12' }).tap()
   await phone.get('adjust-custom').tap()
   await phone.get('adjust-typed').fill('6')
   await phone.get('adjust-set').tap()

@@ -169,7 +169,10 @@ interface SuggestionProps {
 function Suggestion({ brand, isOneSize, onTap }: SuggestionProps) {
   const { boldStart, boldLength, mrp = 0 } = brand
   const [name, brandName] = [masterNameOf(brand), brand.brandName.trim()]
-  const more = [brandName.toLowerCase() !== name.toLowerCase() && brandName, !isOneSize && brand.size].filter(Boolean)
+  const more = [
+    brandName.toLowerCase() !== name.toLowerCase() && brandName,
+    !isOneSize && sizeLabel(brand.size),
+  ].filter(Boolean)
   return (
     <Tap className={styles.suggestion} haptic="light" onTap={onTap}>
       <span className={styles.words}>

@@ -1,5 +1,6 @@
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { Product } from '#data/stock/products/Product.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -27,7 +28,7 @@ function ProductPickerSheet({ shopId, onPick }: Choice & { onPick: (product?: Pr
       failed={t.productsNotLoaded}
       noMatches={() => t.noProductsMatch}
       keyOf={({ id }) => id}
-      row={({ name, size, sku }) => ({ title: name, sub: [size, sku].filter(Boolean).join(' • ') })}
+      row={({ name, size, sku }) => ({ title: name, sub: [sizeLabel(size), sku].filter(Boolean).join(' • ') })}
       testIds={{ search: 'product-picker-search', list: 'product-picker-list', empty: 'product-picker-empty' }}
       onPick={(picked) => onPick(picked?.item)}
     />

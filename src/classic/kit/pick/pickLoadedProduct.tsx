@@ -3,6 +3,7 @@ import { Virtualizer } from 'virtua'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import type { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { PickSheet } from '#kit/pick/PickSheet.tsx'
@@ -48,7 +49,7 @@ function LoadedProducts({ products, without, onPick }: Choice & { onPick: (pick?
         const available = availableOf(product)
         return {
           title: titleOf(product),
-          sub: `${product.size && `${product.size} · `}${t.available(available)}`,
+          sub: [sizeLabel(product.size), t.available(available)].filter(Boolean).join(' · '),
           trail: <Tag label={String(available)} tone={available < 1 ? 'bad' : 'good'} shape="pill" />,
         }
       }}

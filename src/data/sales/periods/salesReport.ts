@@ -1,3 +1,4 @@
+import { sumRupees } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { isInBooks, paidOn, sumInBooks, unsaidOn } from '#data/sales/sales/dayTotals.ts'
@@ -45,21 +46,18 @@ export function reportOf(records: readonly DailySalesRecord[]): SalesReport {
 export function productsOf(records: readonly DailySalesRecord[]): readonly ProductSales[] | undefined {
   const sheets = records.filter(isInBooks)
   if (!sheets.every(hasAllItems)) return undefined
-  const products = new Map<string, { name: string; quantity: number; amount: number }>()
-  for (const { items } of sheets) {
-    for (const { productId, productName, size, quantity, totalAmount } of items) {
-      // Goods that nobody knows have no id, and aren't one product for that, nor are all sizes of a name.
-      const key = productId || withSize(productName, size)
-      let sold = products.get(key)
-      if (!sold) {
-        sold = { name: productName && withSize(productName, size), quantity: 0, amount: 0 }
-        products.set(key, sold)
-      }
-      sold.quantity += quantity
-      sold.amount += totalAmount
-    }
-  }
-  return [...products.values()].sort((a, b) => b.amount - a.amount)
+  const products = Map.groupBy(
+    sheets.flatMap(({ items }) => items),
+    // Goods that nobody knows have no id, and aren't one product for that, nor are all sizes of a name.
+    ({ productId, productName, size }) => productId || withSize(productName, size),
+  )
+  return [...products.values()]
+    .map((lines) => ({
+      name: lines[0]!.productName && withSize(lines[0]!.productName, lines[0]!.size),
+      quantity: bottlesOf(lines),
+      amount: sumRupees(lines.map(({ totalAmount }) => totalAmount)),
+    }))
+    .sort((a, b) => b.amount - a.amount)
 }
 
 export interface ShopSales {
@@ -71,29 +69,25 @@ export interface ShopSales {
 }
 
 /** Each shop of which there is a sheet, by name. */
-export function shopsOf(records: readonly DailySalesRecord[]): ShopSales[] {
-  const shops = new Map<string, ShopSales>()
-  for (const sheet of records) {
-    const { name, transactions, sales } = shops.get(sheet.shopId) ?? {
-      name: sheet.shopName,
-      transactions: 0,
-      sales: 0,
-    }
-    const [more, amount] = isInBooks(sheet) ? [1, sheet.totalSales] : [0, 0]
-    shops.set(sheet.shopId, { id: sheet.shopId, name, transactions: transactions + more, sales: sales + amount })
-  }
-  return [...shops.values()].sort((a, b) => a.name.localeCompare(b.name))
-}
+export const shopsOf = (records: readonly DailySalesRecord[]): ShopSales[] =>
+  [...Map.groupBy(records, ({ shopId }) => shopId)]
+    .map(([id, sheets]) => ({
+      id,
+      name: sheets[0]!.shopName,
+      transactions: sheets.filter(isInBooks).length,
+      sales: sumInBooks(sheets, 'totalSales'),
+    }))
+    .sort((a, b) => a.name.localeCompare(b.name))
 
 const MOST_DAYS = 30
 
 /** The last days with a sale, in their order. */
 export function trendOf(records: readonly DailySalesRecord[]): readonly (readonly [day: IsoDay, sales: number])[] {
-  const days = new Map<IsoDay, number>()
-  for (const { recordDate, totalSales } of records.filter(isInBooks)) {
-    days.set(recordDate, (days.get(recordDate) ?? 0) + totalSales)
-  }
-  return [...days].sort(([a], [b]) => a.localeCompare(b)).slice(-MOST_DAYS)
+  const days = Map.groupBy(records.filter(isInBooks), ({ recordDate }) => recordDate)
+  return [...days]
+    .map(([day, sheets]) => [day, sumInBooks(sheets, 'totalSales')] as const)
+    .sort(([a], [b]) => a.localeCompare(b))
+    .slice(-MOST_DAYS)
 }
 
 export interface PaymentMethodData {
@@ -106,7 +100,7 @@ export interface PaymentMethodData {
 
 export function paymentsOf(report: SalesReport): PaymentMethodData[] {
   const paid = (['cash', 'card', 'upi', 'credit'] as const).filter((way) => report[way] > 0)
-  const total = paid.reduce((all, way) => all + report[way], 0)
+  const total = sumRupees(paid.map((way) => report[way]))
   return paid.map((way) => {
     const part = report[way] / total
     const share = Math.min(Math.max(Math.trunc(part * 1000), 1), 1000)

@@ -1,4 +1,5 @@
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 
 export const purchaseStatuses = ['pending', 'received', 'approved', 'rejected', 'cancelled'] as const
 export type StockPurchaseStatus = (typeof purchaseStatuses)[number]
@@ -15,7 +16,7 @@ export type StockPurchaseItem = Readonly<ReturnType<typeof readItem>>
 export function readStockPurchase(json: JsonFields) {
   const [shop, vendor, creator] = [part(json, 'shop'), part(json, 'vendor'), part(json, 'created_by_user')]
   const items = json.list('items', readItem, 'skip')
-  const sum = items.reduce((all, { totalAmount }) => all + totalAmount, 0)
+  const sum = sumRupees(items.map(({ totalAmount }) => totalAmount))
   const subtotal = json.anyNumber('subtotal', 'sub_total', 'subTotal') || sum
   const tax = ['tax_amount', 'taxAmount', 'tcs_amount', 'tcsAmount', 'tds_amount', 'tdsAmount']
   const taxAmount = json.anyNumber(...tax) ?? subtotal * 0.02
@@ -31,7 +32,7 @@ export function readStockPurchase(json: JsonFields) {
     subtotal,
     taxAmount,
     roundOff,
-    totalAmount: total > 0 ? total : subtotal + taxAmount + roundOff,
+    totalAmount: total > 0 ? total : sumRupees([subtotal, taxAmount, roundOff]),
     status: readStatus(json.anyText('status')),
     notes: json.anyText('notes'),
     createdById: json.nonEmptyText('created_by_id', 'createdById', 'created_by') ?? creator?.anyText('id'),

@@ -5,6 +5,7 @@ import { formatRupees, formatWholeRupees } from '#core/money/rupees.ts'
 import { sizeOfProduct } from '#data/sales/sale-entry/saleSizes.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { BottleIcon, InfoIcon, StockIcon } from '#kit/icons.ts'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { goodsKindName } from '#l10n/goods/goodsKindName.ts'
@@ -62,7 +63,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
             value={quantity}
             size={44}
             typed={state.typed.get(id) ?? ''}
-            label={`${name} ${size}`}
+            label={`${name} ${sizeLabel(size)}`}
             testId={`buy-qty-${id}`}
             onType={(digits) => state.type(id, digits)}
             onChange={(next) => state.step(id, next)}

@@ -41,6 +41,9 @@ test('subtotals and day totals follow the filters, and never the server’s own 
   ])
   expect(told({ category: undefined, size: '750' })).toHaveLength(4)
   expect(registerSheetOf(read(), { category: undefined, size: '90' }).sums.totalQty).toBe(4)
+  const paise = { category_name: 'Rum', products: [0.1, 0.2].map((rupees) => product('A', '90', [1], [rupees])) }
+  const { sums } = registerSheetOf(read({ categories: [paise] }), { category: undefined, size: undefined })
+  expect([sums.amount[0], sums.totalAmount]).toEqual([0.3, 0.3])
   expect(registerSheetOf(read(), { category: 'Beer', size: undefined })).toMatchObject({
     rows: [],
     items: 0,

@@ -40,17 +40,10 @@ export function sizesInRegister({ categories }: MonthlyRegisterReport): string[]
 
 /** Whatever is shown is summed from the rows that are shown. */
 function sumsOf(rows: readonly DaySums[], days: number): DaySums {
-  const qty = Array.from({ length: days }, () => 0)
-  const amount = [...qty]
-  for (const row of rows) {
-    for (let day = 0; day < days; day++) {
-      qty[day]! += row.qty[day] ?? 0
-      amount[day]! += row.amount[day] ?? 0
-    }
-  }
+  const month = Array.from({ length: days }, (_, day) => day)
   return {
-    qty,
-    amount,
+    qty: month.map((day) => rows.reduce((sum, { qty }) => sum + (qty[day] ?? 0), 0)),
+    amount: month.map((day) => sumRupees(rows.map(({ amount }) => amount[day] ?? 0))),
     totalQty: rows.reduce((sum, row) => sum + row.totalQty, 0),
     totalAmount: sumRupees(rows.map(({ totalAmount }) => totalAmount)),
   }

@@ -3,6 +3,7 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { exactRate } from '#data/sales/sale-entry/enteredItems.ts'
 import type { DailySalesItem } from '#data/sales/sales/DailySalesRecord.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, GlassIcon, StockIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
@@ -45,7 +46,7 @@ function ItemCard({ item }: { item: DailySalesItem }) {
   const kinds = useTexts(goodsKindTexts)
   const { categoryName, size, quantity, totalAmount } = item
   const [, Icon, tone] = lookOf(categoryName)
-  const kind = [goodsKindName(kinds, categoryName), size].filter(Boolean).join(' · ')
+  const kind = [goodsKindName(kinds, categoryName), sizeLabel(size)].filter(Boolean).join(' · ')
   return (
     <>
       <Row

@@ -4,6 +4,7 @@ import { formatExactRupees } from '#core/money/rupees.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { priceOf } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { keepAccepted, markText, plainDigits } from '#kit/controls/typedText.ts'
 import { AddIcon, RemoveIcon } from '#kit/icons.ts'
@@ -33,7 +34,7 @@ export const ProductRow = observer(function ProductRow({
       <div className={styles.words}>
         <DisplayNameText text={name} boldStart={boldStart} boldLength={boldLength} maxLines={2} />
         <small>
-          {[size, price ? formatExactRupees(price) : t.noPrice, t.inStock(state.stockOf(id))]
+          {[sizeLabel(size), price ? formatExactRupees(price) : t.noPrice, t.inStock(state.stockOf(id))]
             .filter(Boolean)
             .join(' · ')}
         </small>
@@ -50,7 +51,7 @@ export const ProductRow = observer(function ProductRow({
         <input
           inputMode="numeric"
           autoComplete="off"
-          aria-label={`${name} ${size}`}
+          aria-label={`${name} ${sizeLabel(size)}`}
           aria-invalid={error !== ''}
           data-testid={`sale-qty-${id}`}
           disabled={locked}

@@ -14,6 +14,7 @@ import { ShopService } from '#data/people/shops/ShopService.ts'
 import type { BrandAlias, BrandAliasListResult } from '#data/stock/brands/BrandAlias.ts'
 import { BrandAliasService } from '#data/stock/brands/BrandAliasService.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tabs } from '#kit/controls/Tabs.tsx'
@@ -77,7 +78,7 @@ const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop
   const add = async () => {
     const picked = await showProductPickerSheet({ shopId })
     if (!picked) return
-    const product = { id: picked.id, name: productDisplayName(picked), detail: picked.size }
+    const product = { id: picked.id, name: productDisplayName(picked), detail: sizeLabel(picked.size) }
     if (await askNewShortcut(app, { product, shop: chosen, known })) SnackbarHelper.showSuccess(t.added)
     // Whoever left it in doubt is told to look in the list.
     await list.load()

@@ -14,6 +14,7 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { sizesOfKind } from '#data/stock/products/goodsOfKind.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, ShopIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
@@ -155,7 +156,7 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
                 <SizeRangeRow
                   key={size}
                   icon={kind === 'Beer' ? <BeerIcon /> : <BottleIcon />}
-                  title={`${size || t.noSize} ${name}`}
+                  title={`${sizeLabel(size) || t.noSize} ${name}`}
                   done={productCount > 0}
                   status={older.products(productCount)}
                   statusChecked={productCount > 0}

@@ -3,6 +3,7 @@ import { type FunctionComponent, type SVGProps, useEffect, useRef, useState } fr
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { SORTS, type SortOption } from '#data/stock/products/shownProducts.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -141,7 +142,7 @@ const Toolbar = observer(function Toolbar({ state, input: { kind, size } }: Part
   const common = useTexts(commonTexts)
   const { haptics } = useApp().platform
   const { value = [], pieces, sort, isInStockOnly, mode } = state
-  const view = [kind === 'Beer' ? older.beer : t.spirits, size].filter(Boolean).join(' · ')
+  const view = [kind === 'Beer' ? older.beer : t.spirits, size && sizeLabel(size)].filter(Boolean).join(' · ')
   const askSort = async () => {
     const picked = await choose<SortOption>({
       as: 'sheet',

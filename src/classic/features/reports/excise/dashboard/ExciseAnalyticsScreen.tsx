@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type CSSProperties, useEffect, useState } from 'react'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
-import { formatWholeRupees } from '#core/money/rupees.ts'
+import { formatWholeRupees, sumRupees } from '#core/money/rupees.ts'
 import type { ComplianceDashboard } from '#data/stock/excise/ComplianceDashboard.ts'
 import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -95,7 +95,7 @@ const Cards = observer(function Cards({ excise }: { excise: ExciseProvider }) {
           <Rate label={t.utilizationRate} rate={percentOf(codes.sold, codes.totalCodes)} tone={TONES.purple} />
         </Panel>
       )}
-      <Fees monthly={all?.reduce((sum, { monthlyFee }) => sum + monthlyFee, 0)} sold={codes?.sold} />
+      <Fees monthly={all && sumRupees(all.map(({ monthlyFee }) => monthlyFee))} sold={codes?.sold} />
       {dashboard.value && <Performance dashboard={dashboard.value} score={score} licenses={all?.length} />}
     </>
   )

@@ -3,6 +3,7 @@ import { RangeSlider } from '#classic/kit/controls/RangeSlider.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { activeFilters, BRAND_ORDERS, type BrandFilterConfig, NO_FILTERS } from '#data/stock/brands/catalogueFilter.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
@@ -90,7 +91,7 @@ function AdvancedFilterSheet({
       {chips(
         t.sizes,
         'selectedSizes',
-        sizes.map((size) => ({ id: size, label: size })),
+        sizes.map((size) => ({ id: size, label: sizeLabel(size) })),
       )}
       <FilterSection title={t.priceRange} isPlain>
         <p className={styles.prices} data-testid="filter-prices">

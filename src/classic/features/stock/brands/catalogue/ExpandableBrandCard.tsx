@@ -3,6 +3,7 @@ import { VariantItem } from '#classic/kit/names/VariantItem.tsx'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { categoryEmoji, categoryOf, isAdded, shownBrand } from '#data/stock/brands/catalogue.ts'
 import type { SaasBrand } from '#data/stock/brands/SaasBrand.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, CheckIcon, OpenIcon } from '#kit/icons.ts'
@@ -36,7 +37,7 @@ function priceRange({ variants }: SaasBrand): string {
 const someSizes = ({ variants }: SaasBrand): string =>
   variants
     .slice(0, 3)
-    .map(({ size }) => size)
+    .map(({ size }) => sizeLabel(size))
     .join(', ') + (variants.length > 3 ? '...' : '')
 
 /** A brand of the catalogue. It opens to show its sizes. */

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { categoryEmoji } from '#data/stock/brands/catalogue.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Chip } from '#kit/controls/ChoiceChips.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
@@ -60,7 +61,7 @@ const QuickFilters = observer(function QuickFilters({
         {filters.allSizes.map((size) => (
           <Chip
             key={size}
-            label={size}
+            label={sizeLabel(size)}
             selected={sizes.has(size)}
             testId={`quick-size-${size}`}
             onTap={() => filters.toggleSize(size)}

@@ -9,6 +9,7 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { kindOf } from '#data/sales/sale-entry/saleSizes.ts'
 import { type BrandRow, shownBrand } from '#data/stock/brands/catalogue.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
@@ -174,7 +175,7 @@ const Available = observer(function Available({ state, row, isBeer, hasBoxes }: 
           min={isChosen ? -1 : 0}
           size={40}
           typed={opening}
-          label={t.openingOf(`${shownBrand(row.brand)} ${row.variant.size}`)}
+          label={t.openingOf(`${shownBrand(row.brand)} ${sizeLabel(row.variant.size)}`)}
           testId={`select-${id}-bottles`}
           onFocus={() => state.choose(id)}
           onType={(typed) => state.type(id, typed)}
@@ -211,7 +212,7 @@ const InShop = observer(function InShop({ state, row, isBeer, hasBoxes }: RowPro
           size={40}
           typed={stock}
           {...(isEdited && { valueColor: 'var(--green-deep)' })}
-          label={t.stockOf(`${shownBrand(row.brand)} ${variant.size}`)}
+          label={t.stockOf(`${shownBrand(row.brand)} ${sizeLabel(variant.size)}`)}
           testId={`stock-${variant.id}-bottles`}
           onType={(typed) => state.typeStock(variant, typed)}
           onChange={(bottles) => {
@@ -253,7 +254,7 @@ function Words({ row: { brand, variant }, isBeer, isChosen, children }: WordsPro
           bold={{ fontWeight: 800 }}
           maxLines={2}
         />
-        <small>{[variant.size, price, children].filter(Boolean).join(' · ')}</small>
+        <small>{[sizeLabel(variant.size), price, children].filter(Boolean).join(' · ')}</small>
       </span>
     </>
   )

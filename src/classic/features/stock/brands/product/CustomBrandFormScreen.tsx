@@ -4,6 +4,7 @@ import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -221,7 +222,7 @@ const Variant = observer(function Variant({ state, variant, number }: Of & { var
         <Choice
           label={older.size}
           hint={older.size}
-          options={sizes.map((size) => ({ value: size, label: size }))}
+          options={sizes.map((size) => ({ value: size, label: sizeLabel(size) }))}
           value={variant.size}
           disabled={saving.locked}
           error={hasTried && !variant.size ? older.required : undefined}

@@ -12,6 +12,7 @@ import type { BrandVariantEditModel } from '#data/stock/brands/BrandVariantEditM
 import { labelNews } from '#data/stock/products/LabelPhotos.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField, type FieldProps } from '#kit/controls/Field.tsx'
@@ -295,7 +296,7 @@ const Details = observer(function Details({ state, size, categoryId }: DetailsPr
           <Choice
             label={older.size}
             hint={hasSizes ? t.selectSize : state.categoryId ? t.loadingSizes : t.categoryFirst}
-            options={offeredSizes.map((one) => ({ value: one, label: one }))}
+            options={offeredSizes.map((one) => ({ value: one, label: sizeLabel(one) }))}
             value={offeredSize}
             disabled={saving.locked}
             error={state.errors.size}

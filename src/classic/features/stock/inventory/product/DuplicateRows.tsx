@@ -8,6 +8,7 @@ import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { type MergeResult, ProductMergeService } from '#data/stock/products/ProductMergeService.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CopyIcon, ErrorMarkIcon, LinkIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
@@ -96,7 +97,7 @@ const Preview = ({ of, name }: { of: MergeResult; name: string }) => {
   const common = useTexts(commonTexts)
   return (
     <div className={styles.preview} data-testid="merge-preview">
-      <KeyValue label={t.keep} value={[of.name || name, of.size].filter(Boolean).join(' · ')} />
+      <KeyValue label={t.keep} value={[of.name || name, sizeLabel(of.size)].filter(Boolean).join(' · ')} />
       <b>{t.foldIn}</b>
       <ul>
         {of.duplicates.map(({ name: other = '—', stock }, at) => (

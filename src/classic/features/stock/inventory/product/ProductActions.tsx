@@ -8,6 +8,7 @@ import { Action } from '#core/async/Action.ts'
 import { editModelOf } from '#data/stock/brands/BrandVariantEditModel.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { bottlesInShops } from '#data/stock/stock/StockUpdateRequest.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { DeleteIcon, EditIcon, StockIcon } from '#kit/icons.ts'
@@ -48,7 +49,7 @@ export const ProductActions = observer(function ProductActions({ product, onAdju
     if (!shops) return
     const isGone = await askSure({
       title: t.deleteProduct,
-      text: t.askDelete([product.name, product.size].filter(Boolean).join(' · ')),
+      text: t.askDelete([product.name, sizeLabel(product.size)].filter(Boolean).join(' · ')),
       about: (
         <>
           <p>{t.deletedEverywhere}</p>

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
@@ -126,7 +127,7 @@ const Unmatched = observer(function Unmatched({ review: { unmatched, column } }:
         unmatched.map((item) => (
           <p key={`${item.pageNumber} ${item.rowNumber} ${item.brandName}`} className={styles.unmatched}>
             <span>
-              {item.brandName} {item.size}
+              {item.brandName} {sizeLabel(item.size)}
             </span>
             <span>{t.qtyIs(item.quantity ?? figureIn(item, column))}</span>
           </p>

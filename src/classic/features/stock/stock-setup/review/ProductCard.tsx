@@ -3,6 +3,7 @@ import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { BrandImageVerifyChip } from '#classic/kit/photos/BrandImageVerifyChip.tsx'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -95,7 +96,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
           onChange={(text) => row.type(text)}
         />
         <span className={styles.chips}>
-          {size && <Tag label={size} />}
+          {size && <Tag label={sizeLabel(size)} />}
           {currentStock !== undefined && currentStock >= 0 && (
             <Tag
               tone={currentStock > 0 ? 'good' : 'warn'}

@@ -4,7 +4,7 @@ import { formatExactRupees } from '#core/money/rupees.ts'
 import { matchTier } from '#data/sales/smart-sale/rowRules.ts'
 import type { ShopLearnedRate } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { costDiffersFromLast, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
-import { brandOnBill } from '#data/stock/stock/bottleSize.ts'
+import { brandOnBill, sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, ForwardIcon, HelpIcon, RulerIcon, WarningIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -71,7 +71,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
         </p>
       )}
       <div className={styles.chips}>
-        {row.size && <Fact label={row.size} ink="var(--indigo)" icon={<RulerIcon />} />}
+        {row.size && <Fact label={sizeLabel(row.size)} ink="var(--indigo)" icon={<RulerIcon />} />}
         <OtherSize size={review.otherSizeOf(row)} />
         <StockPill bottles={review.stockOf(row)} />
         {quantityPill(t, row, 'matched')}

@@ -3,6 +3,7 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CheckCircleIcon, SwapIcon } from '#kit/icons.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -95,7 +96,7 @@ const Alternatives = observer(function Alternatives({ review, row }: RowProps) {
             // biome-ignore lint/suspicious/noArrayIndexKey: a product may be proposed twice
             key={at}
             tone="var(--indigo)"
-            label={hasTwin && size ? `${short} · ${size}` : short}
+            label={hasTwin && size ? `${short} · ${sizeLabel(size)}` : short}
             testId={`row-pick-${at}`}
             onTap={() => {
               review.switchTo(row, match)

@@ -1,4 +1,5 @@
 import { observer } from 'mobx-react-lite'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { RemoveIcon, UndoIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { productName } from '../rowChecks.ts'
@@ -13,7 +14,7 @@ export const SkippedRow = observer(function SkippedRow({ review, row }: RowProps
   return (
     <div className={styles.skipped} data-testid={`purchase-row-${row.rowNumber}`}>
       <RemoveIcon width={20} />
-      <s>{[productName(row).text, row.size].filter(Boolean).join('  ·  ')}</s>
+      <s>{[productName(row).text, sizeLabel(row.size)].filter(Boolean).join('  ·  ')}</s>
       <ActionChip
         tone="var(--indigo)"
         icon={<UndoIcon />}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { AddIcon, StockIcon } from '#kit/icons.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -22,11 +23,11 @@ export const Fact = ({ ink = 'var(--ink-soft)', ...fact }: FactProps) => (
   <Tag {...fact} ink={ink} fill="var(--container-low)" />
 )
 
-export const SizeTag = ({ size }: { size: string }) => <Fact label={size || '?'} ink="var(--indigo)" />
+export const SizeTag = ({ size }: { size: string }) => <Fact label={sizeLabel(size) || '?'} ink="var(--indigo)" />
 
 /** He has chosen a product of another size than the bill's, which stands before it. */
 export const OtherSize = ({ size }: { size: string | undefined }) =>
-  size && <Fact label={`→ ${size}`} ink="var(--orange-deep)" />
+  size && <Fact label={`→ ${sizeLabel(size)}`} ink="var(--orange-deep)" />
 
 export const RowNumberBadge = ({ rowNumber }: { rowNumber: number }) => (
   <span className={styles.number}>{rowNumber >= FIRST_ADDED_NUMBER ? '+' : `#${rowNumber}`}</span>

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -67,5 +68,5 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
 function aboutAdded(t: TextsOf<typeof reviewTexts>, item: SmartPurchaseItem): string {
   const { quantity = 0, costPerBottle, worth } = rowValues(item)
   const sum = `${t.bottles(quantity)} × ${formatExactRupees(costPerBottle)} = ${formatExactRupees(worth)}`
-  return [sum, item.size].filter(Boolean).join('  ·  ')
+  return [sum, sizeLabel(item.size)].filter(Boolean).join('  ·  ')
 }

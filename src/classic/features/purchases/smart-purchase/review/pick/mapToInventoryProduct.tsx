@@ -6,6 +6,7 @@ import { formatExactRupees } from '#core/money/rupees.ts'
 import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { goodsText, searchGoods } from '#data/stock/stock/findGoods.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -133,7 +134,7 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
                   line
                   lead={<AddIcon width={20} />}
                   title={masterNameOf(brand)}
-                  sub={[brand.size, brand.mrp && brand.mrp > 0 && t.mrpOf(formatExactRupees(brand.mrp))]
+                  sub={[sizeLabel(brand.size), brand.mrp && brand.mrp > 0 && t.mrpOf(formatExactRupees(brand.mrp))]
                     .filter(Boolean)
                     .join('  ·  ')}
                   chevron={brand.brandId !== ''}
@@ -153,7 +154,7 @@ const Picker = observer(function Picker({ products, stock, shopId, onPick, ...qu
 const isHere = (stock: Stock | undefined, shopId: string) => !stock?.shopId || !shopId || stock.shopId === shopId
 
 const subOf = (t: TextsOf<typeof reviewTexts>, { size }: Product, stock: Stock | undefined) =>
-  [size.trim(), stock && t.stockOf(stock.quantity)].filter(Boolean).join('  ·  ')
+  [sizeLabel(size), stock && t.stockOf(stock.quantity)].filter(Boolean).join('  ·  ')
 
 function Picture({ product: { frontImageUrl, imageUrl } }: { product: Product }) {
   const url = frontImageUrl || imageUrl

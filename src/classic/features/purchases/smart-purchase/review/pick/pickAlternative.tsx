@@ -3,6 +3,7 @@ import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { PurchaseAlternative, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -47,7 +48,9 @@ function PurchaseMatchPicker({ row, onPick }: { row: SmartPurchaseItem; onPick: 
     <div className={styles.sheet}>
       <SheetHead title={t.selectCorrect} />
       <p className={styles.read}>
-        {t.detected([brandName, size, quantity, t.perBottle(formatExactRupees(row.ratePerBottle))].join(' | '))}
+        {t.detected(
+          [brandName, sizeLabel(size), quantity, t.perBottle(formatExactRupees(row.ratePerBottle))].join(' | '),
+        )}
       </p>
       {matches.length === 0 && <p className={styles.none}>{t.noAlternatives}</p>}
       {matches.map((match, at) => (
@@ -92,7 +95,7 @@ function Match({ match, isSelected, testId, onTap }: MatchProps) {
       <Mark width={24} />
       <b>{displayName || brandName}</b>
       <span className={styles.facts}>
-        {size && <Tag label={size} ink="var(--indigo)" />}
+        {size && <Tag label={sizeLabel(size)} ink="var(--indigo)" />}
         <span>{t.costOf(formatExactRupees(costPrice))}</span>
         {currentStock !== undefined && (
           <span style={{ color: currentStock < 1 ? 'var(--red-deep)' : 'var(--green-deep)' }}>

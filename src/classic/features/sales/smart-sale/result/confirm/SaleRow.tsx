@@ -10,6 +10,7 @@ import type { AddedItem } from '#data/sales/smart-sale/AddedItem.ts'
 import { isGuessed } from '#data/sales/smart-sale/rowRules.ts'
 import { timesRate } from '#data/sales/smart-sale/saleMoney.ts'
 import { listedRateOf, rateOf } from '#data/sales/smart-sale/soldRows.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -125,7 +126,7 @@ export const AddedRow = observer(function AddedRow({ state, item, number }: Adde
           {closing_stock}
         </Figure>
         <Figure name={older.rate}>{formatExactRupees(rate)}</Figure>
-        <Tag tone="good" label={[older.added, size].filter(Boolean).join(' · ')} />
+        <Tag tone="good" label={[older.added, sizeLabel(size)].filter(Boolean).join(' · ')} />
       </div>
       <RowWarnings state={state} rowAt={undefined} rowId={id} />
     </article>

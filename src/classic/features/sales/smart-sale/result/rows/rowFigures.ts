@@ -1,5 +1,6 @@
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import type { olderTexts } from '#l10n/classic/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { saleResultTexts } from '../texts/index.ts'
@@ -27,7 +28,7 @@ export const hasOpeningMismatch = ({ dbStock, openingStock }: Row): boolean =>
 
 /** "750 ML · ₹620" */
 export const sizePriceText = ({ size = '', inventoryRate = 0 }: Row): string =>
-  [size.trim(), inventoryRate > 0 && formatExactRupees(inventoryRate)].filter(Boolean).join(' · ')
+  [sizeLabel(size), inventoryRate > 0 && formatExactRupees(inventoryRate)].filter(Boolean).join(' · ')
 
 const labelOf = ({ brandName }: Row) => brandName.trim().toLowerCase()
 
