@@ -1,7 +1,6 @@
 import type { App } from '../App.ts'
 import { InApp } from '../InApp.ts'
 import { formatDate } from '../time/dateText.ts'
-import { localTime } from '../time/wireTime.ts'
 import { PrivacyFilter } from './PrivacyFilter.ts'
 
 const SYMBOLS = { debug: '🔍', info: 'ℹ️', warning: '⚠️', error: '❌', success: '✅' } as const
@@ -26,8 +25,6 @@ interface LogFilter {
   /** Part of a message, in any case. */
   readonly search?: string | undefined
 }
-
-export const logEntryJson = ({ timestamp, ...entry }: LogEntry) => ({ timestamp: localTime(timestamp), ...entry })
 
 export const displayLine = ({ timestamp, level, tag, message, stackTrace }: LogEntry): string =>
   `[${formatDate(timestamp, 'HH:mm:ss.SSS')}] ${SYMBOLS[level]} [${tag}] ${message}${stackTrace ? `\n${stackTrace}` : ''}`

@@ -1,4 +1,4 @@
-import type { JsonFields, JsonObject } from '../json/JsonFields.ts'
+import type { JsonFields } from '../json/JsonFields.ts'
 import { displaySize, probePhoto } from './imageHeader.ts'
 
 /** One photographed page, on the phone's disk. */
@@ -21,18 +21,6 @@ const readCapturedPage = (page: JsonFields) => ({
   binarised: page.isTrue('binarised'),
   /** Smaller than a page should be; it wasn't enlarged. */
   upscaleSkipped: page.isTrue('upscale_skipped'),
-})
-
-export const capturedPageJson = (page: CapturedPage): JsonObject => ({
-  path: page.path,
-  w: page.width,
-  h: page.height,
-  bytes: page.bytes,
-  source: page.source,
-  ...(page.orientation !== undefined && { orientation: page.orientation }),
-  mime: page.mime,
-  ...(page.binarised && { binarised: true }),
-  ...(page.upscaleSkipped && { upscale_skipped: true }),
 })
 
 export async function pageOf(path: string, photo: Blob, source: PageSource): Promise<CapturedPage> {

@@ -89,7 +89,7 @@ export default observer(function PhotosPage() {
         <Button
           label="All, as of a record"
           testId="photos-record"
-          onTap={() => showFullScreenImages(app, { imageUrls: photos.slice(0, 4) })}
+          onTap={() => showFullScreenImages(app, photos.slice(0, 4))}
         />
       </div>
       <div className={styles.many}>

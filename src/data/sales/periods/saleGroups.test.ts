@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { saleOf, saleToJson } from '#data/sales/sale-entry/Sale.ts'
+import { saleOf } from '#data/sales/sale-entry/Sale.ts'
 import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { paidOn } from '#data/sales/sales/dayTotals.ts'
 import {
@@ -139,16 +139,8 @@ test('a sale that was taken back has no money in the till', () => {
   expect(paidOn(records).cash).toBe(5)
 })
 
-test('a receipt names its sale, and leaves nothing out', () => {
+test('a shelf that a list doesn’t tell is no empty one on the receipt', () => {
   const item = { id: 'r1', product_id: 'p', quantity: 2, unit_price: 90, total_amount: 180, opening_stock: 9 }
-  const receipt = saleOf(sale('2025-04-01', { id: 's', total_sales_amount: 180, items: [item] }), now)
-  expect(receipt.items[0]).toMatchObject({ openingStock: 9, closingStock: undefined })
-  const json = saleToJson(receipt)
-  expect(json).toMatchObject({
-    sale_number: 'DSR-20250401',
-    paid_amount: 180,
-    approved_at: null,
-    created_at: now.toISOString(),
-  })
-  expect(json.items).toMatchObject([{ id: 'r1', sale_id: 's', total_price: 180, opening_stock: 9, sku: null }])
+  const receipt = saleOf(sale('2025-04-01', { id: 's', total_sales_amount: 180, items: [item] }))
+  expect(receipt.items[0]).toMatchObject({ totalPrice: 180, openingStock: 9, closingStock: undefined })
 })

@@ -1,4 +1,4 @@
-import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
 import { WrongJson } from '#core/json/WrongJson.ts'
 import { readDateTime } from '#core/time/readTime.ts'
 import { localTime } from '#core/time/wireTime.ts'
@@ -8,7 +8,6 @@ export type PurchaReport = Readonly<ReturnType<typeof readPurchaReport>>
 export type PurchaReportPage = Readonly<ReturnType<typeof readPage>>
 export type PurchaReportCategory = Readonly<ReturnType<typeof readCategory>>
 export type PurchaReportItem = Readonly<ReturnType<typeof readItem>>
-type PurchaTotals = Readonly<ReturnType<typeof readTotals>>
 
 const count = (fields: JsonFields, key: string) => fields.integer(key) ?? 0
 const amount = (fields: JsonFields, key: string) => fields.number(key) ?? 0
@@ -71,34 +70,4 @@ export const readPurchaReport = (report: JsonFields) => ({
   showOpening: report.flag('show_opening') ?? true,
   pages: report.list('pages', readPage),
   totals: readTotals(report, 'total'),
-})
-
-const totalsToJson = (totals: PurchaTotals, prefix: 'total' | 'grand') =>
-  Object.fromEntries(Object.entries(totals).map(([key, value]) => [`${prefix}_${key}`, value]))
-
-const itemToJson = (item: PurchaReportItem) =>
-  Object.fromEntries(
-    Object.entries(item).map(([key, value]) => [key.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`), value]),
-  )
-
-/** The keys in the order in which the server writes them. */
-export const purchaReportToJson = (report: PurchaReport): JsonObject => ({
-  shop_id: report.shopId,
-  shop_name: report.shopName,
-  report_date: report.reportDate,
-  generated_at: report.generatedAt,
-  category_filter: report.categoryFilter,
-  view_mode: report.viewMode,
-  show_opening: report.showOpening,
-  pages: report.pages.map(({ size, categories, totals }) => ({
-    size,
-    categories: categories.map((category) => ({
-      category_name: category.categoryName,
-      sort_order: category.sortOrder,
-      items: category.items.map(itemToJson),
-      ...totalsToJson(category.totals, 'total'),
-    })),
-    ...totalsToJson(totals, 'grand'),
-  })),
-  ...totalsToJson(report.totals, 'total'),
 })

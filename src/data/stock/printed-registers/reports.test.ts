@@ -6,7 +6,7 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import { MonthlyRegisterService } from './MonthlyRegisterService.ts'
-import { purchaReportToJson, readPurchaReport } from './PurchaReport.ts'
+import { readPurchaReport } from './PurchaReport.ts'
 import { PurchaReportService } from './PurchaReportService.ts'
 import { inOrder, itemLabel, prettyBrandName } from './purchaItems.ts'
 
@@ -47,7 +47,7 @@ test('a day opens with what the one before has left, and the month tells the sam
   expect(await reports.fetchPreview(addDays(today, 1), shop!.id)).toBeUndefined()
 })
 
-test('a report is written as it came, and half a bottle makes it unreadable', () => {
+test('half a bottle makes a report unreadable', () => {
   const item = { brand_name: 'VSOP', rate: 120, sale: 2 }
   const json = {
     report_date: '2026-03-05T00:00:00Z',
@@ -56,17 +56,6 @@ test('a report is written as it came, and half a bottle makes it unreadable', ()
   }
   const report = readPurchaReport(new JsonFields(json))
   expect(report).toMatchObject({ categoryFilter: 'non_beer', viewMode: 'category', showOpening: true })
-  const written = purchaReportToJson(report)
-  expect(written).toMatchObject(json)
-  expect(Object.keys(written).slice(-7)).toEqual([
-    'pages',
-    'total_opening',
-    'total_receipt',
-    'total_total',
-    'total_sale',
-    'total_amount',
-    'total_closing',
-  ])
   for (const wrong of [{ total_sale: 3.5 }, { report_date: 'yesterday' }, { shop_name: 7 }])
     expect(() => readPurchaReport(new JsonFields({ ...json, ...wrong }))).toThrow()
 })

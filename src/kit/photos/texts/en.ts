@@ -22,6 +22,5 @@ export default {
   share: 'Share',
   imageOf: (at: number, count: number) => `Image ${at} of ${count}`,
   swipeHint: 'Swipe to view more • Pinch to zoom',
-  shareSoon: 'Share functionality coming soon',
   cropDocument: 'Crop Document',
 }

@@ -24,6 +24,5 @@ export default {
   share: 'शेयर करें',
   imageOf: (at: number, count: number) => `फ़ोटो ${at} / ${count}`,
   swipeHint: 'और देखने के लिए खिसकाएँ • ज़ूम के लिए दो उँगलियाँ',
-  shareSoon: 'शेयर करना जल्द चालू होगा',
   cropDocument: 'काग़ज़ के किनारे चुनें',
 } satisfies SameAs<typeof en>

@@ -25,6 +25,5 @@ export default {
   share: 'Share karein',
   imageOf: (at: number, count: number) => `Photo ${at} / ${count}`,
   swipeHint: 'Aur dekhne ke liye khiskaayein • Zoom ke liye do ungliyan',
-  shareSoon: 'Share karna jald chaalu hoga',
   cropDocument: 'Kaagaz ke kinaare chunein',
 } satisfies SameAs<typeof en>

@@ -24,6 +24,5 @@ export default {
   share: 'ಹಂಚಿಕೊಳ್ಳಿ',
   imageOf: (at: number, count: number) => `ಫೋಟೋ ${at} / ${count}`,
   swipeHint: 'ಇನ್ನಷ್ಟು ನೋಡಲು ಸ್ವೈಪ್ ಮಾಡಿ • ಜೂಮ್\u200cಗೆ ಎರಡು ಬೆರಳು',
-  shareSoon: 'ಹಂಚಿಕೊಳ್ಳುವ ಸೌಲಭ್ಯ ಶೀಘ್ರದಲ್ಲೇ ಬರಲಿದೆ',
   cropDocument: 'ಕಾಗದದ ಅಂಚು ಆರಿಸಿ',
 } satisfies SameAs<typeof en>

@@ -24,6 +24,5 @@ export default {
   share: 'షేర్ చేయండి',
   imageOf: (at: number, count: number) => `ఫోటో ${at} / ${count}`,
   swipeHint: 'మరిన్ని చూడటానికి స్వైప్ చేయండి • జూమ్\u200cకు రెండు వేళ్లు',
-  shareSoon: 'షేర్ సౌకర్యం త్వరలో వస్తుంది',
   cropDocument: 'కాగితం అంచులు ఎంచుకోండి',
 } satisfies SameAs<typeof en>

@@ -26,7 +26,7 @@ import { CartIcon, EditIcon, GridIcon, RefreshIcon, TableIcon, ZoomInIcon } from
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
-import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import { showFullScreenImages } from '#kit/photos/FullScreenImageViewer.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -138,6 +138,7 @@ export default observer(function SaleDetailsModal(props: ScreenProps<SaleDetails
 })
 
 function Photos({ photos }: { photos: readonly string[] }) {
+  const app = useApp()
   const t = useTexts(saleDetailsTexts)
   return (
     <Section title={t.photos} count={t.images(photos.length)}>
@@ -148,7 +149,7 @@ function Photos({ photos }: { photos: readonly string[] }) {
             className={styles.photo}
             aria-label={`${at + 1}/${photos.length}`}
             testId={`sale-details-photo-${at}`}
-            onTap={() => openPhotos({ photos, at, ...photoKinds.record })}
+            onTap={() => showFullScreenImages(app, photos, at)}
           >
             <AuthNetworkImage url={url} width={120} height={120} fit="cover" decodeWidth={360} />
             <ZoomInIcon className={styles.zoom} width={20} />
