@@ -47,13 +47,13 @@ export class SaleEntryState extends InApp {
   step = ''
   /** Shown in place of what was chosen: wrong numbers until they are right, or those that stand out of view. */
   shownAlone: ReadonlySet<string> = new Set()
-  /** Something was typed since the sale was confirmed. */
-  isChanged = true
   /** Whoever scrolls down wants to see more of the goods. */
   isScrolledDown = false
   /** How often somebody wanted to go on without a photo of the bill. */
   billMissed = 0
   readonly work: Work
+  /** As the form stood when its sale was sent last. */
+  private sent: string | undefined = undefined
   readonly #saving: DelayedSave
   #turn = 0
   /** Which goods are in view was somebody's choice. */
@@ -209,7 +209,6 @@ export class SaleEntryState extends InApp {
   type(id: string, text: string) {
     if (this.locked) return
     this.typed.set(id, text)
-    this.isChanged = true
     this.#saving.soon()
   }
 
@@ -270,7 +269,6 @@ export class SaleEntryState extends InApp {
     await this.#saving.now().catch(() => {})
     sale.setDay(day)
     this.showAlone([])
-    this.changed()
     if (sale.edited) return undefined
     const draft = await this.restore()
     if (!draft && this.typed.size + this.photos.all.length > 0) {
@@ -286,7 +284,6 @@ export class SaleEntryState extends InApp {
     this.typed.clear()
     this.photos.clear()
     this.sale.clear()
-    this.changed()
     await this.sale.clearDraft()
   }
 
@@ -327,8 +324,6 @@ export class SaleEntryState extends InApp {
   async addPhotos(photos: readonly Blob[]): Promise<number> {
     this.show(this.t.addingPhotos)
     const added = await this.photos.add(photos)
-    // They go up with the next review; what was confirmed before would be sent without them.
-    if (added > 0) this.changed()
     await this.keepDraft().catch(() => {})
     this.show('')
     return added
@@ -363,14 +358,21 @@ export class SaleEntryState extends InApp {
 
   async submit() {
     this.#saving.cancel()
-    this.isChanged = false
+    this.remember()
     const end = await this.sale.submit()
     if (end === 'refused') this.#saving.soon()
     return end
   }
 
-  private changed() {
-    this.isChanged = true
+  /** Sent once more, it would go without its new photos and numbers: it has to be looked through again. */
+  get isChanged(): boolean {
+    return this.sent !== this.whole
+  }
+  private get whole(): string {
+    return `${this.sale.recordDate} ${this.work.text}`
+  }
+  private remember() {
+    this.sent = this.whole
   }
   private show(step: string) {
     this.step = step

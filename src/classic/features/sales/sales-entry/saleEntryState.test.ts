@@ -44,6 +44,22 @@ test('everything that was typed is sold, whatever the search shows', async () =>
   expect([sheet.shopId, sheet.lines.length]).toEqual([shop.id, 10])
 })
 
+test('a refused sale can be sent again as it is, and is looked through again once anything of it is another', async () => {
+  const { state, order } = await entering()
+  const [first] = state.visible
+  await state.addPhotos([new Blob(['a bill'])])
+  state.type(first!.id, '2')
+  expect(state.review()).toBeUndefined()
+  await order('fail', { path: '/api/sales/daily-sales', method: 'POST', status: 422 })
+  expect([await state.submit(), state.isChanged]).toEqual(['refused', false])
+  state.type(first!.id, '1')
+  expect(state.isChanged).toBe(true)
+  state.type(first!.id, '2')
+  expect(state.isChanged).toBe(false)
+  state.removePhoto(state.photos.all[0]!.photo)
+  expect(state.isChanged).toBe(true)
+})
+
 test('one size is in view at first, and what was typed beside it is never hidden', async () => {
   const { app, shop } = await entering()
   const state = new SaleEntryState(app, shop.id, {})

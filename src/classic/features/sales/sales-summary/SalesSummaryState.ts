@@ -53,8 +53,6 @@ export class SalesSummaryState extends InApp {
   readonly opened = observable.set<string>()
   /** What the server says of the rows that it didn't take. */
   readonly refused = observable.map<string, string>()
-  /** Something that is shown of a stored sale is in no book. */
-  isUnsaved = false
   /** Another reading of this day turned out to be booked: this one may be the same sale. */
   hasEarlierSale = false
   attempt: ApplyAttempt | undefined
@@ -108,6 +106,11 @@ export class SalesSummaryState extends InApp {
   get hasEdits(): boolean {
     const { items, notes = '' } = this.summary
     return !this.isStored && !this.isLocked && (this.items !== items || this.remark !== notes)
+  }
+
+  /** Something that is shown of a stored sale is in no book. Its order is. */
+  get isUnsaved(): boolean {
+    return this.isStored && new Set(this.items).symmetricDifference(new Set(this.summary.items)).size > 0
   }
 
   /** Rows that were read and have no product. */
@@ -194,7 +197,7 @@ export class SalesSummaryState extends InApp {
   remove(key: string) {
     if (this.isLocked) return
     this.items = this.items.filter((row) => row.key !== key)
-    this.changed(key)
+    this.refused.delete(key)
   }
 
   add(productId: string, quantity: number) {
@@ -204,7 +207,7 @@ export class SalesSummaryState extends InApp {
     const label = { brandName, displayName, displayEmphasisStart, displayEmphasisLength }
     const key = `+${productId}`
     this.items = [...this.items, summaryItem({ key, productId, ...label, rate, openingStock, quantity, isAdded: true })]
-    this.changed(key)
+    this.refused.delete(key)
   }
 
   /** `to` is the place at which it stands afterwards. */
@@ -301,11 +304,6 @@ export class SalesSummaryState extends InApp {
   private change(key: string, to: (row: SalesSummaryItem) => SalesSummaryItem) {
     if (this.isLocked) return
     this.items = this.items.map((row) => (row.key === key ? to(row) : row))
-    this.changed(key)
-  }
-
-  private changed(key: string) {
     this.refused.delete(key)
-    this.isUnsaved = this.isStored
   }
 }
