@@ -1,5 +1,6 @@
 import { sha256 } from '#core/ids/sha256.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
+import { sumRupees } from '#core/money/rupees.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { isGuessed } from './rowRules.ts'
 import type { SmartSaleResult } from './SmartSaleResult.ts'
@@ -33,8 +34,8 @@ export async function finalSale({ review, payment, result, shop, day, key }: Sal
     gross_amount: total,
     total_expense_amount: expenses,
     net_amount: paidOf(payment),
-    // Expenses were paid out of the till: the server expects the cash that was taken.
-    cash_amount: paidOf({ ...payment, card: expenses, upi: 0, credit: 0 }),
+    // What was spent came out of the till: the server expects all that customers have paid in cash.
+    cash_amount: sumRupees([payment.cash, expenses]),
     card_amount: payment.card,
     upi_amount: payment.upi,
     credit_amount: payment.credit,

@@ -2,6 +2,7 @@ import { brandImportScreen, customBrandScreen } from '#classic/features/stock/br
 import { aiStockSetupScreen } from '#classic/features/stock/stock-setup/screens.ts'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { sizeRangeOf } from '#data/stock/products/sizeRanges.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import {
   AddShopIcon,
   BeerIcon,
@@ -31,7 +32,7 @@ interface Props {
 /** Only beer has a name of its own. */
 function useName({ kind, size }: Props['input']): string {
   const { beer } = useTexts(olderTexts)
-  return kind === 'Beer' ? [beer, size].filter(Boolean).join(' · ') : ''
+  return kind === 'Beer' ? [beer, size && sizeLabel(size)].filter(Boolean).join(' · ') : ''
 }
 
 /** What the shop has stands in its register already: from there it becomes the opening stock. */
