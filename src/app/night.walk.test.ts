@@ -35,8 +35,8 @@ class Closer {
   /** All that he has paid on that day. */
   spent = 0
   #notes = 0
-  /** Those on which it isn't clear whether the night is booked. */
-  readonly #inDoubt = new Set<Handset>()
+  /** Whether a try to book the night may still be on its way. */
+  #mayCome = false
 
   constructor(phones: readonly Handset[]) {
     this.#phones = phones
@@ -123,6 +123,7 @@ class Closer {
 
   /** Proves what the night has cost, and has it taken out of his cash. */
   async record(tries: Trouble[]): Promise<void> {
+    if (!this.#told) await this.count(['none'])
     const { phone, day } = this
     const told = this.#told
     if (!told) return
@@ -135,7 +136,6 @@ class Closer {
     for (const trouble of tries) {
       if (phone.app !== app || !review.loaded) return
       const { attempt, categories, missing } = review.loaded
-      if (attempt?.end !== 'unknown') this.#inDoubt.delete(phone)
       if (missing > 0) {
         await this.#writeRest(missing, trouble)
         if (phone.app === app) await phone.until(review.isWhole())
@@ -146,14 +146,23 @@ class Closer {
       review.confirmCash(true)
       const path = 'POST /api/sales/smart-sale/correction-day-source-replies/'
       const end = await phone.during(trouble, path, () => review.record(this.#answer))
-      if (this.phone !== phone) return this.record(tries)
-      if (phone.app !== app || review.attempt?.end === 'unknown') this.#inDoubt.add(phone)
-      else this.#inDoubt.delete(phone)
+      if (this.#isWaiting) {
+        await this.#wait()
+        return this.record(tries)
+      }
+      if (phone.app !== app || review.attempt?.end === 'unknown') this.#mayCome = true
       if (end === 'same') return
       if (typeof end === 'number') await this.#writeRest(end, 'none')
       if (typeof end === 'number') return
     }
     expect(day).toBe(this.day)
+  }
+
+  /** Nothing has come of the page: he enters what the night has cost as he enters any expense. */
+  async writeByHand(trouble: Trouble) {
+    await this.#wait()
+    await this.#clearUp()
+    if (this.#missing > 0) await this.#writeRest(this.#missing, trouble)
   }
 
   sleep = (time: string) => this.phone.sleepUntil(time)
@@ -174,18 +183,24 @@ class Closer {
   }
 
   /**
-   * He knows which of them belong to the night. While his other phone may still book the whole of it, he writes no rest
-   * beside that: neither phone knows what the other has sent, and the money would leave his cash twice.
+   * He knows which of them belong to the night. What was sent a moment ago may still arrive, and no phone can call it back:
+   * he looks again before he relies on what is written.
    */
   #answer = async (written: readonly Expense[], missing: number) => {
     const own = written.filter(({ description }) => description !== 'Rent')
     const sum = (some: readonly Expense[]) => some.reduce((all, { amount }) => all + amount, 0)
     expect(missing).toBe(Math.max(0, this.#told - sum(written)))
-    if (sum(own) >= this.#told) return 'same'
     if (own.length === 0) return 'another'
-    if (!this.#phones.some((one) => one !== this.phone && this.#inDoubt.has(one))) return 'rest'
-    this.takeOther()
-    return undefined
+    this.#isWaiting = this.#mayCome
+    if (this.#isWaiting) return undefined
+    return sum(own) >= this.#told ? 'same' : 'rest'
+  }
+  #isWaiting = false
+
+  async #wait() {
+    await this.phone.pass()
+    this.#isWaiting = false
+    this.#mayCome = false
   }
 
   async #writeRest(amount: number, trouble: Trouble) {
@@ -193,7 +208,7 @@ class Closer {
     if (!form.saving.locked) {
       expect([form.amount, form.entryDay.day]).toEqual([`${amount}`, this.day])
       this.#notes += 1
-      const rest = this.#told - (this.#start - this.#balance)
+      const rest = this.#missing
       if (rest <= 0) return
       form.change({ amount: `${rest}`, note: `Rest ${this.#notes}`, headKey: 'tea_snacks' })
     }
@@ -282,6 +297,10 @@ class Closer {
   get #told(): number {
     return this.phone.world.get(NightForms).latest(this.#scope.shopId, this.day)?.figures.expense_total ?? 0
   }
+  /** Of that, what is still in his cash by the books. */
+  get #missing(): number {
+    return this.#told - (this.#start - this.#balance)
+  }
   get #evening(): IsoDay {
     return new Date(this.phone.clock.now().getTime() + 90 * MINUTE_MS).toISOString().slice(0, 10) as IsoDay
   }
@@ -302,11 +321,12 @@ walk('what a night has cost', {
     payAndWrite: [rupees, tries],
     count: [tries],
     record: [tries],
+    writeByHand: [troubles],
     sleep: [fc.constantFrom('23:30', '00:30', '02:00')],
     takeOther: [],
     restart: [fc.boolean()],
     pass: [],
   },
-  often: { count: 2, record: 2 },
+  often: { pay: 2, count: 2, record: 4, writeByHand: 2 },
   mostSteps: 15,
 })

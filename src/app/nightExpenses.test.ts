@@ -12,7 +12,7 @@ import { KharchState } from '#features/money/expenses/KharchState.ts'
 
 /** The night of the demo world, whose expenses are ₹300. */
 async function night() {
-  const { app, group, ask, say, read, me, world } = await testCorrections('9000000003')
+  const { app, group, ask, say, read, me, world, order, clock } = await testCorrections('9000000003')
   const place = { groupId: group.id, shopId: group.form.shopId!, stillCurrent: () => true }
   const categoryId = world.get(Expenses).categories.find(({ name }) => name === 'Rent')!.id
   world.get(Expenses).all = []
@@ -31,6 +31,8 @@ async function night() {
   const { review, day } = await prove(300)
   return {
     review,
+    order,
+    clock,
     spent: () => cash - world.get(CashBook).balance(me),
     /** When he paid it. */
     write: (amount: number, payment_method = 'cash') =>
@@ -103,5 +105,39 @@ test.each([
       expect([await later.isWhole(), later.loaded!.missing]).toEqual([true, 0])
     }
     expect(spent()).toBe(given.spent)
+  },
+)
+
+const RECORDING = { path: '/api/sales/smart-sale/correction-day-source-replies', method: 'POST' }
+
+interface Late {
+  first: string
+  trouble: object
+  /** By hand, a minute later. */
+  written: number[]
+  said?: Said
+  missing?: number
+  spent: number
+}
+
+test.each([
+  { first: 'never arrived', trouble: { status: 504 }, written: [300], said: 'same', missing: 0, spent: 300 },
+  { first: 'never arrived', trouble: { status: 504 }, written: [120], said: 'rest', missing: 180, spent: 300 },
+  { first: 'never arrived', trouble: { status: 504 }, written: [120], said: 'another', missing: 180, spent: 420 },
+  { first: 'was booked', trouble: { cut: true }, written: [], spent: 300 },
+  { first: 'was booked', trouble: { cut: true }, written: [120], spent: 420 },
+] as Late[])(
+  'a night whose first try $first is asked about what was written since: ₹$spent in the end',
+  async ({ trouble, written, said, missing, spent: whole }) => {
+    const { review, order, clock, write, writeRest, spent } = await night()
+    await order('fail', { ...RECORDING, ...trouble })
+    await record(review)
+    expect(review.attempt?.end).toBe('unknown')
+    await clock.move(60_000)
+    for (const amount of written) write(amount)
+    const again = await record(review, said)
+    expect(again.missing).toBe(missing)
+    if (typeof again.end === 'number') await writeRest(again.end)
+    expect(spent()).toBe(whole)
   },
 )

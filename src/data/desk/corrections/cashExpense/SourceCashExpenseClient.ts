@@ -4,6 +4,7 @@ import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { apiPath } from '#core/server/apiPath.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, eveningOf } from '#core/time/businessDay.ts'
 import type { Expense } from '#data/money/expenses/Expense.ts'
 import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
@@ -140,6 +141,21 @@ export class SourceCashExpenseClient {
   }
 
   /**
+   * The same, of what was written since a try in doubt: somebody may have given that up, and entered the money by hand.
+   * None once the try itself is there: sent again, it only brings its receipt.
+   */
+  async findSince(attempt: SourceExpenseAttempt): Promise<readonly Expense[]> {
+    const { category, known, tried = '' } = attempt
+    const since = (await this.findEqual()).filter(({ id }) => !known.includes(id))
+    const isItself = (one: Expense) =>
+      isSameCash(one, attempt) &&
+      isSameWording(one.categoryName, category.name) &&
+      one.createdAt !== undefined &&
+      one.createdAt.getTime() <= Date.parse(tried)
+    return since.some(isItself) ? [] : since
+  }
+
+  /**
    * Answers what is booked, by him or "elsewhere"; undefined when an earlier try has turned out never to be, and the user
    * has to confirm anew. "held" while the same expense is being booked elsewhere.
    */
@@ -152,7 +168,11 @@ export class SourceCashExpenseClient {
         return await this.save({ ...attempt, end: 'booked', receipt: await this.send(attempt) })
       } catch (failure) {
         // As long as the server takes this proof, only its receipt counts: somebody else may have written an equal expense.
-        if (!(failure instanceof CorrectionReplyFailure) || failure.status !== 409) throw failure
+        if (!(failure instanceof CorrectionReplyFailure) || failure.status !== 409) {
+          const tried = this.app.get(ServerClock).now().toISOString()
+          await this.save({ ...attempt, tried }).catch(() => {})
+          throw failure
+        }
         if (await this.isCurrent(attempt)) {
           // Then the server would have answered with his own receipt, had it one: the night itself is taken.
           if (!(await this.listed()).some((one) => isSameCash(one, attempt))) throw failure

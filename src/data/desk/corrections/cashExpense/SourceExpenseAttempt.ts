@@ -32,6 +32,8 @@ export interface SourceExpenseAttempt {
    * a colleague has booked the same night.
    */
   readonly end: (typeof ENDS)[number]
+  /** When the last try was given up, by the server's time: an equal expense that was there by then is this one. */
+  readonly tried?: string
   /** The server's, unless only its list has told that it is booked. */
   readonly receipt?: JsonObject
 }
@@ -58,12 +60,16 @@ export function readCategory(id: unknown, name: unknown): SourceExpenseCategory 
 export function readAttempt(saved: JsonObject): SourceExpenseAttempt | undefined {
   const category = isJsonObject(saved.category) ? readCategory(saved.category.id, saved.category.name) : undefined
   const proof = readProof(saved.proof)
-  const { known, receipt } = saved
+  const { known, tried, receipt } = saved
   const end = ENDS.find((one) => one === saved.end)
   if (!category || !proof || !end || !Array.isArray(known) || !known.every((id) => typeof id === 'string')) {
     return undefined
   }
-  return { category, proof, known, end, ...(isJsonObject(receipt) && { receipt }) }
+  return {
+    ...{ category, proof, known, end },
+    ...(typeof tried === 'string' && { tried }),
+    ...(isJsonObject(receipt) && { receipt }),
+  }
 }
 
 function readProof(proof: unknown): ExpenseProof | undefined {

@@ -95,8 +95,8 @@ export class CashExpenseReview extends InApp {
     this.isCashConfirmed = false
     this.wasNotRecorded = false
     const end = await this.run.run(async () => {
-      const { client } = loaded
-      const written = loaded.attempt ? [] : await client.findEqual()
+      const { client, attempt } = loaded
+      const written = await (attempt ? client.findSince(attempt) : client.findEqual())
       const missing = this.#missingIn(written)
       const said = written.length === 0 ? 'another' : await ask(written, missing)
       if (said === 'rest') return missing
