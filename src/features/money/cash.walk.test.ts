@@ -169,8 +169,6 @@ class Keeper {
   /** What the bank's own book says of the main account. */
   async bank(transactionType: string, rupees: number, isOverMidnight: boolean, tries: Trouble[]) {
     const { phone } = this
-    // Within seconds, an expense that he has just paid by UPI is the same withdrawal: nobody could tell the two.
-    await phone.pass(5000)
     const list = this.#app.get(BankAccounts).list
     await phone.until(list.load())
     const account = list.value!.find(({ isDefault }) => isDefault)!

@@ -151,6 +151,7 @@ export class BankAccounts extends InApp {
     const time = request.transaction_date.getTime()
     const dayBefore = since.getTime() - DAY_MS
     const isSame = (one: BankTransaction) =>
+      !one.referenceId &&
       entryType(one.transactionType) === request.transaction_type &&
       toPaise(one.amount) === toPaise(request.amount) &&
       (one.bankReferenceNo ?? '') === (request.bank_reference_no ?? '') &&

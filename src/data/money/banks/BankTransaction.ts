@@ -1,3 +1,4 @@
+import { isRealUuid } from '#core/ids/uuid.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import type { BookingTime } from '#core/pending/FormDay.ts'
 
@@ -9,6 +10,8 @@ export const readBankTransaction = (entry: JsonFields) => ({
   transactionType: entry.text('transaction_type') ?? 'adjustment',
   amount: entry.number('amount') ?? 0,
   balanceAfter: entry.number('balance_after') ?? 0,
+  /** For what the server has booked it by itself, such as a supplier who was paid by UPI. */
+  referenceId: [entry.anyText('reference_id')].find(isRealUuid),
   bankReferenceNo: entry.text('bank_reference_no'),
   transactionDate: entry.dateTime('transaction_date'),
   description: entry.text('description'),

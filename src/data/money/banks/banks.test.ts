@@ -113,8 +113,8 @@ test('an entry and a new account whose answers are lost are there once', async (
   expect(server.all.filter(({ accountNumber }) => accountNumber === '1234567')).toHaveLength(1)
 })
 
-test('an entry that was on its way when the app ended is found days later, and not taken for an older one', async () => {
-  const { open, accounts, server, order, clock } = await owner()
+test('an entry that was on its way when the app ended is found days later, and not taken for an older one or for what the server books by itself', async () => {
+  const { app, open, accounts, server, order, clock } = await owner()
   const { id } = accounts.list.value![0]!
   const account = server.all.find((one) => one.id === id)!
   const now = clock.now()
@@ -129,6 +129,9 @@ test('an entry that was on its way when the app ended is found days later, and n
     await order('fail', { path: ACCOUNTS, method: 'GET', status: 400 })
     const known = server.entries.map((one) => one.id)
     expect(await accounts.record(accounts.newEntry(id, 'deposit', known), id, request)).toBe('unknown')
+    // The server books what he has approved or paid elsewhere in his name, too.
+    const about = { type: 'cash_submission', id: crypto.randomUUID() }
+    server.book(account, { type: 'deposit', amount: 77.5, about, createdBy: app.session.getUserId()! })
     const before = booked()
     await clock.move(3 * 86_400_000)
     const next = open()
