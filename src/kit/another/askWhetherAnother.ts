@@ -2,6 +2,7 @@ import type { App } from '#core/App.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { EqualEntry, IsAnother } from '#core/pending/EqualEntry.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
+import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
@@ -25,6 +26,7 @@ export async function askWhetherAnother(app: App, equal: Omit<EqualEntry, 'id'>)
     expense: [t.isAnotherExpense, t.expenseThere] as const,
     cashExpense: [t.isAnotherExpense, t.cashExpenseThere] as const,
     deposit: [t.isAnotherDeposit, t.depositThere] as const,
+    ownDeposit: [t.isAnotherDeposit, words.of(cashTexts).takenToBank] as const,
     bankEntry: [t.isAnotherBankEntry, t.bankEntryThere] as const,
     bill: [t.isAnotherBill, t.billThere] as const,
     sale: [t.isAnotherSale, () => t.saleThere] as const,

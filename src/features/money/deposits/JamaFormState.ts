@@ -294,7 +294,13 @@ export class JamaFormState extends InApp {
   private readonly request = async (): Promise<SubmitCashRequest | ApiResponse> => {
     if (this.#once.isSentElsewhere) return ApiResponse.notSent(SENT_ELSEWHERE)
     const deposit = this.deposit('', this.account?.id)
-    const refusal = await this.saving.unlessAnother(() => this.#deposits.equalOf(deposit))
+    const refusal = await this.saving.unlessAnother(async () => {
+      const [colleagues, own] = await Promise.all([
+        this.#deposits.equalOf(deposit),
+        this.#deposits.ownEqualOf(deposit, this.balance.fresh),
+      ])
+      return colleagues ?? own
+    })
     if (refusal) return refusal
     const photo = this.photo!
     if (this.#uploaded?.photo !== photo) {

@@ -174,6 +174,30 @@ test('a deposit that is refused in one window, and sent by another that brought 
   expect([state.saving.refusal?.code, deposits.all.length - before]).toEqual([SENT_ELSEWHERE, 1])
 })
 
+test('his own deposit that waits is asked about when he enters the same again, unless he holds the cash for both', async () => {
+  const { app, take, state, deposits } = await form()
+  const before = deposits.all.length
+  const enter = async (notes: string, slipNumber: string) => {
+    const next = new JamaFormState(app, { shopId: state.shop.id })
+    await next.load()
+    let asked = 0
+    next.saving.isAnother = async ({ amount }) => {
+      asked = amount
+      return false
+    }
+    take(next)
+    next.count(500, notes)
+    next.change({ slipNumber })
+    await next.send()
+    next.forget()
+    return asked
+  }
+  // He holds ₹9,200, and has taken ₹4,250.50 of it to the bank before.
+  expect([await enter('2', '7'), await enter('2', ''), await enter('4', '8')]).toEqual([0, 0, 0])
+  expect([await enter('4', ''), await enter('4', '9')]).toEqual([2000, 0])
+  expect(deposits.all.length - before).toBe(4)
+})
+
 test('a deposit that was left open for a day is sent with the first tap', async () => {
   const { state, take, clock } = await form()
   take()

@@ -9,7 +9,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { readCashSubmission } from './CashSubmission.ts'
+import { type CashSubmission, readCashSubmission } from './CashSubmission.ts'
 import { isValidDeposit, type SubmitCashRequest, submitBody } from './SubmitCashRequest.ts'
 
 const CASH = '/api/finance/cash'
@@ -55,11 +55,15 @@ export class DepositClient extends InApp {
    * among the cash that he holds, and who doesn't know that takes it there again.
    */
   async getTakenToBank(): Promise<ApiResponse<number>> {
+    const answer = await this.#getOwnWaiting()
+    if (!answer.data) return answer as ApiResponse<never>
+    return ApiResponse.done(sumOf(answer.data))
+  }
+
+  async #getOwnWaiting(): Promise<ApiResponse<CashSubmission[]>> {
     const me = this.#session.getUserId()
     const answer = await this.getSubmissions({ userId: me, status: 'pending' })
-    if (!answer.data) return answer as ApiResponse<never>
-    const own = answer.data.filter(({ createdById }) => !isColleagues(createdById, me))
-    return ApiResponse.done(sumRupees(own.map(({ amount }) => amount)))
+    return answer.data ? ApiResponse.done(answer.data.filter((one) => !isColleagues(one.createdById, me))) : answer
   }
 
   /** The newest deposits, and below them older ones that still wait: otherwise nobody could find and decide them. */
@@ -104,12 +108,27 @@ export class DepositClient extends InApp {
         isColleagues(one.createdById, this.#session.getUserId()) &&
         one.status !== 'rejected' &&
         one.day === day &&
-        toPaise(one.amount) === toPaise(totalAmount) &&
-        (!one.slipNumber || !slip.trim() || one.slipNumber === slip.trim()),
+        mayBeSame(one, totalAmount, slip),
     )
     if (!found) return undefined
     const { id, amount, createdByName, slipNumber, createdAt: at } = found
     return { kind: 'deposit', id, amount, details: [createdByName, slipNumber], at }
+  }
+
+  /**
+   * His own equal deposit that still waits, when he doesn't hold the cash for both: approved on another day, the second one
+   * would take the next day's cash. `held`: what the server counts among his cash, in rupees.
+   */
+  async ownEqualOf(
+    { totalAmount, slipNumber: slip }: DepositSlip,
+    held: number | undefined,
+  ): Promise<EqualEntry | undefined> {
+    const waiting = (await soonOrNever(this.#clock, this.#getOwnWaiting())) ?? []
+    const found = waiting.find((one) => mayBeSame(one, totalAmount, slip))
+    const holdsBoth = held !== undefined && toPaise(held) >= toPaise(sumOf(waiting)) + toPaise(totalAmount)
+    if (!found || holdsBoth) return undefined
+    const { id, amount, slipNumber, createdAt: at } = found
+    return { kind: 'ownDeposit', id, amount, details: [slipNumber], at }
   }
 
   /**
@@ -160,3 +179,9 @@ export class DepositClient extends InApp {
     return saving.save(send, look)
   }
 }
+
+const sumOf = (deposits: readonly CashSubmission[]) => sumRupees(deposits.map(({ amount }) => amount))
+
+/** Of the same amount, unless the slips have different numbers. */
+const mayBeSame = (one: CashSubmission, amount: number, slip: string) =>
+  toPaise(one.amount) === toPaise(amount) && (!one.slipNumber || !slip.trim() || one.slipNumber === slip.trim())
