@@ -46,7 +46,7 @@ async function night() {
       form.change({ headKey: 'rent' })
       expect(await form.save()).toBe(amount)
     },
-    raiseTo: async (amount: number) => {
+    correctTo: async (amount: number) => {
       const text = `{"denominations":{},"upi":{},"expenses":{"Chai":${amount}}}`
       world.get(NightForms).add({ shopId: place.shopId, day, actorId: me.id, text })
       return (await prove(amount)).review
@@ -89,7 +89,7 @@ test.each([
 ] as Case[])(
   'a night’s expenses leave the cash once: $before were written before, ₹$spent in the end',
   async (given) => {
-    const { review, write, writeRest, raiseTo, spent } = await night()
+    const { review, write, writeRest, correctTo, spent } = await night()
     for (const amount of given.written) write(amount)
     write(300, 'upi')
     if (given.written.length > 0) expect(await record(review)).toEqual({ end: undefined, missing: given.missing })
@@ -98,7 +98,7 @@ test.each([
     if (typeof end === 'number') await writeRest(end)
     expect(await review.isWhole()).toBe(true)
     if (given.raised) {
-      const later = await raiseTo(500)
+      const later = await correctTo(500)
       const rest = later.attempt ? later.loaded!.missing : (await record(later, 'rest')).end
       expect([rest, later.amount]).toEqual([given.raised, 500])
       await writeRest(given.raised)
@@ -107,6 +107,14 @@ test.each([
     expect(spent()).toBe(given.spent)
   },
 )
+
+test('a night that is corrected to less after it was booked says that too much has left the cash', async () => {
+  const { review, correctTo, spent } = await night()
+  await record(review)
+  expect(review.isTooMuch).toBe(false)
+  const later = await correctTo(200)
+  expect([later.isTooMuch, later.amount, later.loaded!.missing, spent()]).toEqual([true, 300, 0, 300])
+})
 
 const RECORDING = { path: '/api/sales/smart-sale/correction-day-source-replies', method: 'POST' }
 

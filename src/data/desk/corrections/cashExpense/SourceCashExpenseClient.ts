@@ -34,6 +34,8 @@ const RULES: CorrectionRules = {
 }
 const LARGEST_AMOUNT = 1_000_000_000
 const MOST_CATEGORIES = 256
+/** Nobody enters an expense so soon after a try has failed, and the server's time isn't known more exactly. */
+const SOON_MS = 5000
 
 interface SourceExpenseOpening {
   readonly userId: string
@@ -151,7 +153,7 @@ export class SourceCashExpenseClient {
       isSameCash(one, attempt) &&
       isSameWording(one.categoryName, category.name) &&
       one.createdAt !== undefined &&
-      one.createdAt.getTime() <= Date.parse(tried)
+      one.createdAt.getTime() <= Date.parse(tried) + SOON_MS
     return since.some(isItself) ? [] : since
   }
 

@@ -57,6 +57,12 @@ export class CashExpenseReview extends InApp {
     return attempt.end === 'unknown' ? sent : Math.max(sent, amount)
   }
 
+  /** The night's form was corrected to a smaller sum after its expenses were booked, and no call brings the rest back. */
+  get isTooMuch(): boolean {
+    const { attempt } = this
+    return attempt?.end === 'booked' && attempt.proof.amount_cents > toPaise(this.#opened.view.amount)
+  }
+
   get canRecord(): boolean {
     return !this.run.busy && this.isCashConfirmed && this.loaded !== undefined && this.stillCurrent()
   }

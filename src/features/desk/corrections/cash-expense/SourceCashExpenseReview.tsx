@@ -72,7 +72,14 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
           />
         </>
       )}
-      {isCurrent && missing === 0 && attempt?.end === 'booked' && (
+      {isCurrent && review.isTooMuch && (
+        <ReviewStatus
+          text={t.tooMuch(formatPaiseRupees(review.amount), formatPaiseRupees(view.amount))}
+          tone="bad"
+          testId="source-expense-too-much"
+        />
+      )}
+      {isCurrent && missing === 0 && !review.isTooMuch && attempt?.end === 'booked' && (
         <ReviewStatus text={t.recorded} tone="good" testId="source-expense-recorded" />
       )}
       {isCurrent && attempt?.end === 'elsewhere' && (

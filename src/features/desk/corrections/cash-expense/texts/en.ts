@@ -5,6 +5,8 @@ export default {
   recorded: 'Cash expense recorded. Finance closes separately.',
   partly: (recorded: string, all: string) => `${recorded} of ${all} are recorded.`,
   writeRest: (amount: string) => `Write the remaining ${amount}`,
+  tooMuch: (recorded: string, now: string) =>
+    `${recorded} have left your cash, but the night’s expenses are only ${now} now. The owner or an admin can correct your cash.`,
   elsewhere: 'This night’s expenses are already recorded. Nothing more was taken from your cash.',
   saved_category: 'Saved category',
   category: 'Expense category',

@@ -8,6 +8,8 @@ export default {
   recorded: 'नकद ख़र्च दर्ज हुआ। पैसों का हिसाब अलग से बंद होता है।',
   partly: (recorded, all) => `${all} में से ${recorded} दर्ज हैं।`,
   writeRest: (amount) => `बाक़ी ${amount} का ख़र्च लिखें`,
+  tooMuch: (recorded, now) =>
+    `आपके नकद से ${recorded} घट चुके हैं, पर इस रात का ख़र्च अब ${now} ही है। मालिक या एडमिन आपका नकद सही कर सकते हैं।`,
   elsewhere: 'इस रात का ख़र्च पहले ही दर्ज हो चुका है। आपके नकद से और कुछ नहीं घटा।',
   saved_category: 'पहले चुना था',
   category: 'किस चीज़ पर ख़र्च',

@@ -8,6 +8,8 @@ export default {
   recorded: 'Nakad kharch darj hua. Paison ka hisaab alag se band hota hai.',
   partly: (recorded, all) => `${all} mein se ${recorded} darj hain.`,
   writeRest: (amount) => `Baaki ${amount} ka kharch likhein`,
+  tooMuch: (recorded, now) =>
+    `Aapke nakad se ${recorded} ghat chuke hain, par is raat ka kharch ab ${now} hi hai. Maalik ya admin aapka nakad sahi kar sakte hain.`,
   elsewhere: 'Is raat ka kharch pehle hi darj ho chuka hai. Aapke nakad se aur kuchh nahi ghata.',
   saved_category: 'Pehle chuna tha',
   category: 'Kis cheez par kharch',
