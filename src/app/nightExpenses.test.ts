@@ -3,6 +3,7 @@ import { CashBook } from '#backend/cash/CashBook.ts'
 import { NightForms } from '#backend/corrections/NightForms.ts'
 import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
+import { People } from '#backend/people/People.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { dayReplyBindingFor } from '#data/desk/corrections/bindings.ts'
 import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
@@ -33,10 +34,11 @@ async function night() {
     review,
     order,
     clock,
+    colleague: world.get(People).known('9000000004'),
     spent: () => cash - world.get(CashBook).balance(me),
     /** When he paid it. */
-    write: (amount: number, payment_method = 'cash') =>
-      bookExpense(world, me, {
+    write: (amount: number, payment_method = 'cash', by = me) =>
+      bookExpense(world, by, {
         ...{ shop_id: place.shopId, category_id: categoryId, amount, description: 'Chai', notes: '' },
         ...{ expense_date: utcMidnight(day), payment_method },
       }),
@@ -114,6 +116,14 @@ test('a night that is corrected to less after it was booked says that too much h
   expect(review.isTooMuch).toBe(false)
   const later = await correctTo(200)
   expect([later.isTooMuch, later.amount, later.loaded!.missing, spent()]).toEqual([true, 300, 0, 300])
+})
+
+test('a colleague’s expense counts as part of a night that has become more, and is named beside it', async () => {
+  const { review, write, colleague, correctTo } = await night()
+  await record(review)
+  write(200, 'cash', colleague)
+  const { missing, ofNight } = (await correctTo(500)).loaded!
+  expect([missing, ofNight.map(({ amount }) => amount).sort()]).toEqual([0, [200, 300]])
 })
 
 const RECORDING = { path: '/api/sales/smart-sale/correction-day-source-replies', method: 'POST' }

@@ -17,9 +17,16 @@ interface Loaded {
   /** May be booked, or is. */
   readonly attempt: SourceExpenseAttempt | undefined
   readonly categories: readonly SourceExpenseCategory[]
-  /** In rupees: what the night has come to since this attempt was booked, and is in no book. */
+  /**
+   * Once the night has come to more than was booked: the cash expenses of its day since then. A colleague's may be none of
+   * the night's, which only the user can see.
+   */
+  readonly ofNight: readonly Expense[]
+  /** In rupees: what the night has beyond them, and is in no book. */
   readonly missing: number
 }
+
+type Since = Pick<Loaded, 'ofNight' | 'missing'>
 
 /** rest: the night's expenses are in the books in part, and he writes down what is missing. */
 type Written = 'same' | 'another' | 'rest'
@@ -75,7 +82,7 @@ export class CashExpenseReview extends InApp {
       const client = await SourceCashExpenseClient.create(this.app, { ...this.#opened, userId })
       const attempt = await client.readSavedAttempt()
       const categories = attempt ? [] : await client.fetchCategories()
-      return { client, attempt, categories, missing: await this.#missingSince(client, attempt) }
+      return { client, attempt, categories, ...(await this.#since(client, attempt)) }
     })
     if (loaded) this.take(loaded)
   }
@@ -103,13 +110,13 @@ export class CashExpenseReview extends InApp {
     const end = await this.run.run(async () => {
       const { client, attempt } = loaded
       const written = await (attempt ? client.findSince(attempt) : client.findEqual())
-      const missing = this.#missingIn(written)
+      const missing = this.#missingBeyond(written)
       const said = written.length === 0 ? 'another' : await ask(written, missing)
       if (said === 'rest') return missing
       if (said !== 'another') return said ?? 'notSaid'
       try {
         const attempt = await client.consume(category)
-        return attempt ? { attempt, missing: await this.#missingSince(client, attempt) } : 'neverBooked'
+        return attempt ? { attempt, ...(await this.#since(client, attempt)) } : 'neverBooked'
       } catch (error) {
         // It may lie on the disk by now, and then only the same can go on.
         const attempt = await client.readSavedAttempt().catch(() => loaded.attempt)
@@ -133,22 +140,26 @@ export class CashExpenseReview extends InApp {
     const { loaded } = this
     if (!loaded) return undefined
     const { client, attempt } = loaded
-    const found = await this.run.run(async () => ({ missing: this.#missingIn(await client.findEqual(), attempt) }))
+    const found = await this.run.run(() => this.#find(client, attempt))
     if (found && attempt) this.take({ ...loaded, ...found })
     return found && found.missing === 0
   }
 
   /** What was booked stays as it was when the night's form is corrected. */
-  async #missingSince(client: SourceCashExpenseClient, attempt: SourceExpenseAttempt | undefined): Promise<number> {
+  async #since(client: SourceCashExpenseClient, attempt: SourceExpenseAttempt | undefined): Promise<Since> {
     const isLess =
       attempt && attempt.end !== 'unknown' && attempt.proof.amount_cents < toPaise(this.#opened.view.amount)
-    return isLess ? this.#missingIn(await client.findEqual(), attempt) : 0
+    return isLess ? this.#find(client, attempt) : { ofNight: [], missing: 0 }
   }
 
   /** What was there before an attempt is none of the night's: he has said so, or the night wouldn't be booked beside it. */
-  #missingIn(written: readonly Expense[], attempt?: SourceExpenseAttempt): number {
-    const ofNight = written.filter(({ id }) => !attempt?.known.includes(id))
-    return Math.max(0, sumRupees([this.#opened.view.amount, ...ofNight.map(({ amount }) => -amount)]))
+  async #find(client: SourceCashExpenseClient, attempt: SourceExpenseAttempt | undefined): Promise<Since> {
+    const ofNight = (await client.findEqual()).filter(({ id }) => !attempt?.known.includes(id))
+    return { ofNight, missing: this.#missingBeyond(ofNight) }
+  }
+
+  #missingBeyond(written: readonly Expense[]): number {
+    return Math.max(0, sumRupees([this.#opened.view.amount, ...written.map(({ amount }) => -amount)]))
   }
 
   private take(loaded: Loaded) {

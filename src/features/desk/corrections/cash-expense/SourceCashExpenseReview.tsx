@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { formatRupees } from '#core/money/rupees.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
+import type { Expense } from '#data/money/expenses/Expense.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -22,7 +23,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { CashExpenseReviewed } from '../doors.ts'
 import styles from '../review.module.css'
-import { askAboutWritten } from './askAboutWritten.ts'
+import { askAboutWritten, toldOf } from './askAboutWritten.ts'
 import { CashExpenseReview } from './CashExpenseReview.ts'
 import { cashExpenseTexts } from './texts/index.ts'
 
@@ -39,6 +40,7 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
   const { loaded, attempt, run, wasNotRecorded } = review
   const { shopId, view, leadsOn } = opened
   const missing = loaded?.missing ?? 0
+  const ofNight = loaded?.ofNight ?? []
   const isCurrent = review.stillCurrent()
   const isOutdated = run.failure === 'changed'
   const end = () => close(leadsOn ? 'done' : undefined)
@@ -82,6 +84,7 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
       {isCurrent && missing === 0 && !review.isTooMuch && attempt?.end === 'booked' && (
         <ReviewStatus text={t.recorded} tone="good" testId="source-expense-recorded" />
       )}
+      {isCurrent && ofNight.length > 1 && <Written of={ofNight} />}
       {isCurrent && attempt?.end === 'elsewhere' && (
         <ReviewStatus text={t.elsewhere} testId="source-expense-elsewhere" />
       )}
@@ -103,6 +106,12 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
       )}
     </ReviewPage>
   )
+})
+
+/** What makes up a night that was corrected to more: he sees whether a colleague's is none of it. */
+const Written = observer(function Written({ of }: { of: readonly Expense[] }) {
+  const { there, lines } = toldOf(useApp(), of)
+  return <V2FormHint text={`${there} ${lines.join(', ')}`} />
 })
 
 interface ChoiceProps {

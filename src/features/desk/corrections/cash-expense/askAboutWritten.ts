@@ -17,11 +17,7 @@ import { cashExpenseTexts } from './texts/index.ts'
  */
 export async function askAboutWritten(app: App, written: readonly Expense[], missing: number) {
   const words = app.get(Bhasha)
-  const expenses = words.of(expenseTexts)
-  const amount = sumRupees(written.map((one) => one.amount))
-  const lines = written.map(({ amount, description, categoryName }) => {
-    return `${headNameFor(description.trim() || categoryName, expenses)} ${formatPaiseRupees(amount)}`
-  })
+  const { amount, lines, there } = toldOf(app, written)
   if (missing === 0) {
     const isAnother = await askWhetherAnother(app, { kind: 'cashExpense', amount, details: [lines.join('\n')] })
     return isAnother === undefined ? undefined : isAnother ? 'another' : 'same'
@@ -29,7 +25,7 @@ export async function askAboutWritten(app: App, written: readonly Expense[], mis
   const t = words.of(anotherTexts)
   const said = await choose({
     title: t.isAnotherExpense,
-    text: [t.cashExpenseThere(formatPaiseRupees(amount)), ...lines].join('\n'),
+    text: [there, ...lines].join('\n'),
     options: [
       {
         value: 'rest',
@@ -42,4 +38,15 @@ export async function askAboutWritten(app: App, written: readonly Expense[], mis
   })
   if (said === 'same') snack(t.notRecordedAgain)
   return said
+}
+
+/** The same expenses in words. */
+export function toldOf(app: App, written: readonly Expense[]) {
+  const words = app.get(Bhasha)
+  const expenses = words.of(expenseTexts)
+  const amount = sumRupees(written.map((one) => one.amount))
+  const lines = written.map((one) => {
+    return `${headNameFor(one.description.trim() || one.categoryName, expenses)} ${formatPaiseRupees(one.amount)}`
+  })
+  return { amount, lines, there: words.of(anotherTexts).cashExpenseThere(formatPaiseRupees(amount)) }
 }
