@@ -1,7 +1,8 @@
 import fc, { type Arbitrary } from 'fast-check'
 import { testPhone } from '#backend/testPhone.ts'
-import type { World } from '#backend/World.ts'
+import { World } from '#backend/World.ts'
 import { DAY_MS } from '#core/time/businessDay.ts'
+import { testClock } from '#platform/clock/testClock.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import type { Platform } from '#platform/Platform.ts'
@@ -9,6 +10,7 @@ import { App } from '../App.ts'
 import { signIn, testApp } from '../testApp.ts'
 import { fullFiles } from './fullFiles.ts'
 import { mortal } from './mortal.ts'
+import './promptMachine.ts'
 
 const LATE_MS = 400_000
 /** What may become of a request, and of the phone that waits for its answer. */
@@ -45,8 +47,17 @@ const TURNS = 20
 /** What isn't there by then waits for a time-out. */
 const SOON_MS = 10_000
 
+const turns = async (most: number, isOver = () => false) => {
+  for (let turn = 0; turn < most && !isOver(); turn++) await new Promise((done) => setImmediate(done))
+}
+
 const phoneWith = <Given extends Partial<Platform>>(given: Given, beside: Parameters<typeof testApp>[1]) =>
   testApp({ ...given, lifecycle: testLifecycle() }, beside)
+
+function newShops() {
+  const clock = testClock(undefined, () => turns(5))
+  return { clock, world: new World({ clock }) }
+}
 
 /**
  * The phone in a shopkeeper's hand, with the stand-in behind it. Its app may die at any moment, and starts again with what
@@ -68,7 +79,7 @@ export class Handset {
   readonly #arrived = new Set<string>()
 
   private constructor(beside?: Handset) {
-    this.#phone = phoneWith({ files: this.#files, connectivity: this.#network }, beside)
+    this.#phone = phoneWith({ files: this.#files, connectivity: this.#network }, beside ?? newShops())
     const { world, clock, sent, platform } = this.#phone
     this.world = world
     this.clock = clock
@@ -127,7 +138,7 @@ export class Handset {
     }
     work.then(over, over)
     for (let waited = 0, step = 1000; ; waited += step) {
-      for (let turn = 0; turn < TURNS && !isOver; turn++) await new Promise((done) => setImmediate(done))
+      await turns(TURNS, () => isOver)
       if (isOver) return work
       if (this.#lives !== life) return undefined
       if (waited > LONGEST_MS) throw new Error('The app waits for something that never comes')

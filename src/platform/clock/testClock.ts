@@ -7,9 +7,10 @@ interface TestClock extends Clock {
   set(now: Date): void
 }
 
-const settle = () => new Promise<void>((done) => setTimeout(done, 0))
+const aMoment = () => new Promise<void>((done) => setTimeout(done, 0))
 
-export function testClock(start: Date = new Date('2026-01-15T06:30:00Z')): TestClock {
+/** `settle` ends when everything that was begun has come to where it waits for the clock. */
+export function testClock(start: Date = new Date('2026-01-15T06:30:00Z'), settle = aMoment): TestClock {
   let now = start.getTime()
   const timers = new Set<{ at: number; work: () => void }>()
   const after = (ms: number, work: () => void) => {
