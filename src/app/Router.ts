@@ -140,7 +140,7 @@ export class Router extends InApp {
       this.places = [this.current]
       pageStack.closeAll()
     }
-    // Nobody has been led here anew.
+    // The page stays, and its address is read anew: another person may have signed in.
     this.show({ ...this.current, location: this.resolve(this.current.location) })
   }
 }

@@ -27,7 +27,7 @@ export function callLog(app: App): CallObserver {
     const id = crypto.randomUUID()
     const startedAt = clock.now().getTime()
     return (reply) => {
-      // It would stand under the name of the next one.
+      // Somebody else has signed in: the call would stand under his name.
       if (!isSame()) return
       const ms = clock.now().getTime() - startedAt
       const status = reply.answered ? reply.status : 0

@@ -21,7 +21,7 @@ export const readBookingDay = (value: unknown) => readIsoDay(value) as BookingDa
 interface Rules {
   /** Where the usual day isn't today. */
   readonly daysBack?: number
-  /** That of its draft, or of the record that it changes. */
+  /** The day of its draft, or of the record that it changes. */
   readonly kept?: IsoDay | undefined
 }
 

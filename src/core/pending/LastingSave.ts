@@ -124,7 +124,7 @@ export class LastingSave<E> extends InApp {
     this.#sent = sent
     if (this.app.get(ServerClock).now().getTime() - sent.since.getTime() >= DAY_MS) {
       const found = await this.saving.find({ ...first, look: () => this.#rules.look(sent.entry, sent.since) })
-      // It would bar this form for ever.
+      // After a day nobody finds out any more, and it would bar this form for ever.
       if (found === 'unclear') {
         this.saving.loseEarlier()
         await this.#forget()

@@ -20,7 +20,7 @@ export class HomeTaps extends InApp {
     this.#actions = actions
   }
 
-  /** Those that everybody may open soon. */
+  /** The screens that everybody may open soon. */
   async fetchScreens(): Promise<void> {
     for (const door of [slots.settingsSheet, newChatSheet, shopScopeSheet, slots.addShopScreen]) {
       await door.screen.load()

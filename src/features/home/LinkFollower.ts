@@ -53,7 +53,7 @@ export class LinkFollower {
       const workspace = Object.hasOwn(TABS, tab) ? TABS[tab]! : undefined
       if (workspace && home.workspaces.includes(workspace)) home.show(workspace)
     }
-    // One that last time's list knows opens also without a network.
+    // A group that last time's list knows opens also without a network.
     if ((loading || hasFailed) && !(group && this.#actions.find(group))) return
     // On a slow line he may have opened something else meanwhile. A dialog comes by itself: the offer of an update.
     const isWanted = () =>

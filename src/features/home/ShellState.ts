@@ -14,7 +14,7 @@ const TRY_AGAIN_MS = 15_000
 
 interface ShopsOfGroups {
   readonly all: string
-  /** Those that the list of shops lacks, once it is there. */
+  /** The shops of groups that the list of shops lacks, once it is there. */
   readonly missing: string
 }
 
@@ -81,7 +81,7 @@ export class ShellState extends InApp {
     return { all: ids.join(), missing: hasLoaded ? ids.filter((id) => !dukaanein.has(id)).join() : '' }
   }
 
-  /** One that stays missing is asked for once. */
+  /** A shop that stays missing is asked for once. */
   private readonly followGroups = (now: ShopsOfGroups, before: ShopsOfGroups) => {
     const isOther = before.all !== '' && now.all !== before.all
     if (isOther || (now.missing !== '' && now.missing !== before.missing)) this.renewShops()

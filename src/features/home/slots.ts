@@ -26,7 +26,7 @@ interface OfRole {
 }
 
 interface OfShops {
-  /** Those in view. */
+  /** The shops in view. */
   readonly shops: readonly NamedShop[]
   /** Opens the group that keeps a shop's accounts. */
   readonly openAccounts: (shopId: string) => void

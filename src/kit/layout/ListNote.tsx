@@ -2,7 +2,7 @@ import styles from './ListNote.module.css'
 
 interface Props {
   text: string
-  /** It couldn't be had, or nobody may see it. */
+  /** The list couldn't be had, or nobody may see it. */
   isBad?: boolean | undefined
 }
 

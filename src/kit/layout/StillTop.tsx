@@ -26,7 +26,7 @@ interface Props {
 const REST_MS = 2000
 /** On a slow phone the last card of last time comes so late. */
 const COMES_MS = 10_000
-/** Whoever never rests gets to see it all the same. */
+/** A finger that never rests gets to see it all the same. */
 const LONGEST_MS = 5000
 /** What the user himself opens or types up here is followed at once. */
 const OWN_MS = 1000

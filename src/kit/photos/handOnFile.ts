@@ -14,7 +14,7 @@ interface ServerFile {
   readonly url: string
   readonly name: string
   readonly type: string
-  /** Whoever shows it has it already. */
+  /** The file itself, where a page shows it already. */
   readonly loaded?: Blob | undefined
 }
 

@@ -11,7 +11,7 @@ export function useCamera(attempt = 0) {
   useEffect(() => {
     let isShown = true
     let live: LiveCamera | undefined
-    // It rejects when the line has lost its file.
+    // Opening rejects when a part of the app could not be fetched.
     const opening = camera.open().catch(() => 'missing' as const)
     void opening.then((answer) => {
       if (typeof answer === 'object') live = answer

@@ -87,7 +87,7 @@ export class BackSteps {
     this.pending += 1
     await nextPicture()
     this.pending -= 1
-    // One that has closed by itself meanwhile was meant, too.
+    // A page that has closed by itself meanwhile was meant, too.
     if (this.wanted >= open) this.listener.back()
     this.settle()
   }

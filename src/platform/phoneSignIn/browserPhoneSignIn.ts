@@ -10,7 +10,7 @@ export function browserPhoneSignIn(fetch: Fetch, serverUrl: string, name?: strin
   if (known) return known
   const making = sender(fetch, serverUrl, name).then(withReadCodes)
   made.set(name, making)
-  // It may only have been the network.
+  // Perhaps only the network failed: the next one tries anew.
   making.catch(() => made.delete(name))
   return making
 }

@@ -45,7 +45,7 @@ export async function paintPage(
   return drawings
 }
 
-/** One that can't be drawn is missing; the others still show the page. */
+/** A picture that can't be drawn is missing; the others still show the page. */
 async function drawingOf(svg: string): Promise<HTMLImageElement | undefined> {
   const image = new Image()
   await new Promise((done) => {

@@ -142,7 +142,7 @@ class BrowserUpdates implements Updates {
  * again only after a request that it has handed over itself, as for a page or for the script of a worker.
  */
 function wakeOlderWorker(): void {
-  // It is no script, and so nothing runs.
+  // The manifest is no script, and so nothing runs.
   const request = new Worker('/manifest.webmanifest')
   request.onerror = (event) => event.preventDefault()
 }

@@ -47,7 +47,7 @@ export interface SureQuestion extends Pick<ButtonProps, 'danger' | 'accent'> {
   readonly as?: 'dialog' | 'sheet'
   /** What "yes" does, by way of the `SureSave`. */
   readonly save: (saving: SureSave, reason: string, app: App) => Promise<string | undefined>
-  /** One that has begun already, when only its end is open. */
+  /** A save that has begun already, when only its end is open. */
   readonly saving?: SureSave
   /** What is said when the server has refused it and nobody knows why. */
   readonly failed?: string

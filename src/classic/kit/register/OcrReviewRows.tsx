@@ -24,7 +24,7 @@ interface Props {
   busy?: boolean
   /** Under the button. */
   note?: string
-  /** That the register's own total says something else. */
+  /** Said when the register's own total is another one. */
   warning?: ReactNode
   onRowTap: (row: OcrReviewRow) => unknown
   onNayaChanged: (row: OcrReviewRow, isOn: boolean) => void

@@ -133,7 +133,7 @@ export class CallMedia {
       } else await this.addVideo(peer, track)
       return true
     } catch {
-      // It would go on looking, and nobody would see it.
+      // The camera would go on filming, and nobody would see it.
       if (isOn && !this.isClosed) this.dropCamera()
       return false
     }

@@ -28,7 +28,7 @@ export class IncomingCalls extends InApp {
       (isRinging) => {
         silence.abort()
         silence = new AbortController()
-        // One that can't be heard can still be seen.
+        // A call that can't be heard can still be seen.
         if (isRinging) calls.ring(silence.signal).catch(() => {})
       },
     )

@@ -158,7 +158,7 @@ export class ChatGroupController extends InApp {
     return [...this.typing.until.keys()].map(nameOf)
   }
 
-  /** One that the server has, if it is held here. */
+  /** A message that the server has, if it is held here. */
   messageWithId(id: string): ChatMessage | undefined {
     void this.feed.version
     return this.feed.timeline.withId(id)

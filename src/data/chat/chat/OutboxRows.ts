@@ -58,7 +58,7 @@ export class OutboxRows extends InApp {
   private readonly boxed = new Map<string, string>()
   /** Closed windows whose locks this one holds: no other window sends their rows too. */
   private readonly held = new Set<string>()
-  /** Those whose rows it has. */
+  /** Of these closed windows it has taken over the rows. */
   private readonly inherited = new Set<string>()
   private database: Database | undefined
   private opening: Promise<void> | undefined

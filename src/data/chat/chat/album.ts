@@ -4,7 +4,7 @@ import type { ChatMessage } from './ChatMessage.ts'
 /** Photos that were sent together, each in a message of its own. */
 export interface V2Album {
   readonly key: string
-  /** Those that have come, or are to go from this phone, in the album's order. */
+  /** What has come of it, or is to go from this phone, in the album's order. */
   readonly messages: readonly ChatMessage[]
   /** How many there are to be. */
   readonly count: number

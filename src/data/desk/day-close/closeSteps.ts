@@ -198,7 +198,7 @@ const financeSteps: CloseSteps = {
   },
 }
 
-/** The same words mean other requests and other answers in each of the two. */
+/** A sale alone and a day's money are closed by steps of the same names, each with requests of its own. */
 export const closeStepsOf = ({ saleOnly }: Pick<CloseOpening, 'saleOnly'>): CloseSteps =>
   saleOnly ? saleSteps : financeSteps
 

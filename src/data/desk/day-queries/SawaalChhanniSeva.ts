@@ -9,7 +9,7 @@ interface Scope {
   readonly tak?: string | undefined
 }
 
-/** The same, with only the days of some shops and of some time in its list. */
+/** Lists only the days of some shops and of some time; all else goes on to another `SawaalSeva`. */
 export class SawaalChhanniSeva implements SawaalSeva {
   readonly dinLao: SawaalSeva['dinLao']
   readonly jawabDo: SawaalSeva['jawabDo']

@@ -68,7 +68,7 @@ export class CashLists extends InApp {
   requests = (filter: 'sent' | 'received', status?: string): Load<CashRequest[]> =>
     this.#list('requests', [filter, status], (kept) => kept.get(CashClient).getRequests(filter, status))
 
-  /** Those of others: nobody answers his own. */
+  /** Requests of others: nobody answers his own. */
   pendingRequests = (shopId: string): Load<CashRequest[]> =>
     this.#list('pendingRequests', [shopId], async (kept) =>
       this.#ofOthers(await kept.get(CashClient).getPendingRequests(shopId), ({ requester }) => requester.id),
@@ -85,7 +85,7 @@ export class CashLists extends InApp {
       kept.get(DepositClient).getSubmissions({ userId, status, limit }),
     )
 
-  /** Those of all shops unless one is named. */
+  /** The deposits of all shops unless one is named. */
   pendingSubmissions = (shopId = ''): Load<CashSubmission[]> =>
     this.#list('pendingSubmissions', [shopId], (kept) =>
       kept.get(DepositClient).getSubmissions({ shopId, status: 'pending' }),
@@ -99,7 +99,7 @@ export class CashLists extends InApp {
   show(list: Load<unknown>): () => void {
     const before = this.#shown.get(list) ?? 0
     this.#shown.set(list, before + 1)
-    // Nobody has told it meanwhile that it became old.
+    // A list that no screen shows isn't told that it has become old.
     if (before === 0) void list.load()
     return () => {
       const left = this.#shown.get(list)! - 1

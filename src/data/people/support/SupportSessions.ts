@@ -24,7 +24,7 @@ const TRIES = 3
 const PAUSE_MS = 1000
 const START_SECONDS = 12
 const END_SECONDS = 8
-/** Nothing that another try would change. */
+/** Another try would end the same way. */
 const FINAL: readonly NoAnswer[] = ['signedOut', 'noTenant', 'stopped', 'sessionChanged']
 
 /** Opens and ends sessions on the server. */

@@ -21,7 +21,7 @@ export class MemberForm extends InApp {
   role: string
   /** The one shop of a salesman. */
   shopId: string | undefined
-  /** Those of an executive. Everybody else works in all. */
+  /** The shops of an executive. Everybody else works in all. */
   readonly shopIds: Set<string>
   readonly #start: Start
   readonly #provider = this.app.get(ShopSelectionProvider)

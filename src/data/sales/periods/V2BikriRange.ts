@@ -29,7 +29,7 @@ export function windowOf({ kind, from, to }: V2BikriRange, now: Date): V2BikriKh
   return { from, to: isCut ? (from > today ? from : today) : to }
 }
 
-/** The same days tomorrow, and called by their dates. */
+/** "Yesterday" by its date, so that it means the same day tomorrow. */
 export function fixedDays(range: V2BikriRange, now: Date): V2BikriRange {
   const days = windowOf(range, now)
   return days ? { kind: 'range', ...days } : range
@@ -50,7 +50,7 @@ export function windowKey(range: V2BikriRange, now: Date): string {
 export const isSameRange = (a: V2BikriRange, b: V2BikriRange): boolean =>
   a.kind === b.kind && a.from === b.from && a.to === b.to
 
-/** Those of the shop's day: a phone may be set to another zone. */
+/** By the shop's day: a phone may be set to another zone. */
 export const yearAndMonth = (now: Date) => businessToday(now).split('-').map(Number) as [year: number, month: number]
 
 /** Months count from 1; 0 and 13 lie in the years beside. Nothing for a month that hasn't begun. */

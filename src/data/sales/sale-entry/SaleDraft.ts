@@ -36,7 +36,7 @@ export interface DailySalesDraft {
   readonly quantities: Readonly<Record<string, number>>
   /** Of those above 0. */
   readonly items: readonly DraftProductItem[]
-  /** Those that somebody has looked through, by product id. */
+  /** The prices that somebody has looked through, by product id. */
   readonly prices?: Readonly<Record<string, number>> | undefined
   readonly paid: SalePayment
   readonly expenseAmount: number

@@ -16,7 +16,7 @@ export interface KnownGoods {
   readonly edited?: { readonly items: readonly Line[] } | undefined
   /** From a draft: some of them may be on no list any more. */
   readonly restored?: readonly DraftProductItem[]
-  /** Those that somebody has corrected in this very entry, by product id. */
+  /** The prices that somebody has corrected in this very entry, by product id. */
   readonly prices?: ReadonlyMap<string, number> | undefined
 }
 

@@ -176,7 +176,7 @@ async function sentElsewhere(
   records: readonly DailySalesRecord[],
   { openedAt, rejectedAt = openedAt }: Pick<SaleToWrite, 'openedAt' | 'rejectedAt'>,
 ) {
-  // One that was sent back has to come again.
+  // A sheet that was sent back isn't this sale: it has to come again.
   for (const { id, createdAt } of records.filter(mayStand)) {
     if (!createdAt || (createdAt <= openedAt && createdAt <= rejectedAt)) continue
     const { data } = await dailySale(app.get(ApiClient), id)

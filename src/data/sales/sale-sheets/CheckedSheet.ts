@@ -143,7 +143,7 @@ export class CheckedSheet extends InApp {
   /** Takes its turn in the very step in which it leaves the others: else the next one would go with it. */
   private async countNext(row: string, quantity: number, seen: number | undefined): Promise<CountEnd | undefined> {
     this.waiting.delete(row)
-    // It would go out minutes later, when nobody thinks of it any more.
+    // The row would go out minutes later, when nobody thinks of it any more.
     if (this.#lastEnd === 'notSent' || this.#lastEnd === 'unknown') return 'notSent'
     return this.isApproved ? 'approved' : this.count(row, quantity, seen)
   }
@@ -298,7 +298,7 @@ export class CheckedSheet extends InApp {
 
   private refused(jhagda: JhagdaNatija) {
     this.dispute(jhagda)
-    // Else nobody could answer them again.
+    // Rows that count as looked at couldn't be answered again.
     if (jhagda.code === 'rows_not_reviewed') for (const id of jhagdaIds(jhagda)) this.satrMeDekhi.delete(id)
     void this.load.load()
     this.#changes.raise()

@@ -80,7 +80,7 @@ export class DailySalesProvider extends InApp {
   #prices: ReadonlyMap<string, number> | undefined
   /** Those of the sheet that is corrected, as they were confirmed last: another try begins with them. */
   #lines: readonly DraftProductItem[] | undefined
-  /** Also those that are 0. */
+  /** By product id, a typed 0 included. */
   #typed: Readonly<Record<string, number>> = {}
 
   constructor(app: App, { shopId, day, edited }: SaleToEnter) {
@@ -157,7 +157,7 @@ export class DailySalesProvider extends InApp {
   setPhotoPaths(paths: readonly string[]) {
     this.photoPaths = paths
   }
-  /** Those of a bill that is given up. */
+  /** The photos of a bill that is given up. */
   dropAddedImages() {
     this.imageUrls = [...new Set(this.edited?.imageUrls)]
   }

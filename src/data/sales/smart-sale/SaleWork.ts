@@ -144,7 +144,7 @@ export class SaleWork extends InApp {
     return hasContent({ resultJson: this.result?.json, review: this.review })
   }
 
-  /** They are on the disk already. */
+  /** The photos are on the disk already. */
   setPhotos(photos: readonly SalePhoto[]) {
     this.photos = photos
     this.failure = undefined

@@ -73,7 +73,7 @@ export class SaleWorks extends InApp {
 
   private under = ({ key }: SmartSaleDraft) => this.all.find((work) => !work.hasEnded && work.liesUnder(key))
 
-  /** One that has nothing to be kept yet. */
+  /** A sale that has nothing to be kept yet. */
   private unwritten({ shop, day, category }: SalePlace, size: string | undefined): SaleWork | undefined {
     return this.all.find(
       (work) =>

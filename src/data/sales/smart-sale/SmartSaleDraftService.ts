@@ -36,7 +36,7 @@ export class SmartSaleDraftService extends InApp {
 
   cleanupExpiredDrafts = (): Promise<void> => this.box.dropExpired()
 
-  /** Those that are worth a look, the newest first. */
+  /** The drafts that are worth a look, the newest first. */
   async getUserSmartSaleDrafts(): Promise<SmartSaleDraft[]> {
     return (await this.own('')).filter(hasContent)
   }
@@ -71,6 +71,6 @@ export class SmartSaleDraftService extends InApp {
     return (await this.own(`${shopId}:${day}`)).filter((draft) => draft.category === category)
   }
 
-  /** Also those that have only photos. */
+  /** Also drafts that have only photos. */
   own = (prefix = ''): Promise<SmartSaleDraft[]> => this.box.own(prefix, ({ savedAt }) => savedAt)
 }

@@ -93,7 +93,7 @@ export class SmartSaleService extends InApp {
   cancelSmartSaleJob = (id: string): Promise<ServerReply> =>
     this.ask({ method: 'DELETE', path: apiPath`/api/sales/smart-sale/jobs/${id}`, headSeconds: 10 })
 
-  /** Those of the signed-in person, the newest first. */
+  /** The jobs of the signed-in person, the newest first. */
   listSmartSaleJobs = (): Promise<ApiResponse<SmartSaleJob[]>> =>
     this.call({ method: 'GET', path: `${PATH}/jobs`, query: { limit: '20' }, headSeconds: 15 }, (json) =>
       json.list('jobs', readJob),

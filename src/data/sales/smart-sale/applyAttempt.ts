@@ -135,7 +135,7 @@ export class ApplyAttempt {
     if (!before) return new ApiResponse({ success: false })
     if (before.sale_record_id) return ApiResponse.done(before)
     const answer = await this.#app.get(SmartSaleService).applySmartSale(payload)
-    // It has answered for a sheet of before, and made none of this sale.
+    // The server has answered for a sheet of before, and made none of this sale.
     if (answer.success && this.kept?.known.includes(asText(answer.data?.sale_record_id) ?? ''))
       return new ApiResponse({ success: false, statusCode: 422, code: NOT_SAVED })
     return answer.success || !isTaken(answer) ? answer : this.#lookAfter(answer, payload)

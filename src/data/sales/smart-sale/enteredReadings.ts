@@ -39,7 +39,7 @@ export async function enteredReadings(app: App): Promise<readonly EnteredReading
   }
 }
 
-/** Those that nobody is asked about any more. */
+/** The readings that nobody is asked about any more. */
 export const settledReadings = async (app: App): Promise<readonly string[]> =>
   (await new RememberedJob(app, SETTLED).read())?.split(' ').filter(Boolean) ?? []
 

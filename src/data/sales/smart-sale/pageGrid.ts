@@ -20,7 +20,7 @@ export interface PageGrid {
   /** Why it couldn't, or ''. */
   readonly reason: string
   readonly cells: readonly GridCell[]
-  /** Also of those that nobody can read. */
+  /** With the cells that nobody can read. */
   readonly cellCount: number
 }
 

@@ -33,7 +33,7 @@ interface NewBrandAlias {
 export class BrandAliasService extends InApp {
   private readonly server = this.app.get(ServerTransport)
 
-  /** Those of all shops, and of the one that is given. */
+  /** The shortcuts for all shops, and for the one that is given. */
   fetchBrandAliases(shopId?: string): Promise<ApiResponse<BrandAliasListResult>> {
     const request = { method: 'GET', path: PATH, ...(shopId && { query: { shop_id: shopId } }) } as const
     return serviceCall(this.server, request, { read: objectOf(readBrandAliasList) })
@@ -59,7 +59,7 @@ export class BrandAliasService extends InApp {
     const request = { method: 'POST', path: PATH, json, tenant: 'needed', headSeconds: LEARN_SECONDS } as const
     const reply = await this.server.send({ ...request, once: true })
     if (!reply.answered || ![200, 201].includes(reply.status)) return false
-    // It may say yes and mean that the words stand for another product.
+    // The server may say yes and mean that the words stand for another product.
     const answer = asObject(reply.json)
     const there = asObject(answer?.alias)?.product_id
     return answer?.created !== false || there === productId

@@ -74,7 +74,7 @@ export class ExciseProvider extends InApp {
     return isNothingKnown ? undefined : this.dashboard.value?.complianceScore
   }
 
-  /** Those that the reports name, by id. */
+  /** The names of the products that the reports hold, by id. */
   get productNames(): ReadonlyMap<string, string> {
     const stocks = (this.dailyReports.value ?? []).flatMap(({ openingStock, stockLifted }) => [
       openingStock,

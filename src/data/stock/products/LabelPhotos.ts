@@ -156,7 +156,7 @@ export class LabelPhotos extends InApp {
     const { doubt } = label
     // The same photo once more, or another one that says the same.
     if (doubt?.requestId === requestId || (doubt && !requestId && doubt.reading === reading)) return
-    // Else somebody would be asked about a photo that there is no more.
+    // Left open, somebody would be asked about a photo that there is no more.
     void doubt?.decision.decide('rejected', 'photographed again')
     label.doubt = requestId ? { requestId, reading, decision: productChangeDecision(this.app, requestId) } : undefined
   }

@@ -71,7 +71,7 @@ export class PurchaseList {
     this.pages.stop()
   }
 
-  /** It belongs here no more, whatever the next load says later. */
+  /** The purchase belongs in this list no more, whatever the next load says. */
   drop(id: string) {
     this.pages.change((all) => all.filter((one) => one.id !== id))
     this.#dropped += 1

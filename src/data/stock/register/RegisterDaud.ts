@@ -202,7 +202,7 @@ export class RegisterDaud extends InApp {
     if (!isCurrent()) return
     const answer = await submitToDesk(this.app, { shopId, sessionId, stockColumn, category, items })
     const { success, data, statusCode } = answer
-    // Whoever comes next sends it again, and the desk files it once.
+    // Somebody else has signed in. The sheet is sent again later, and the desk files it once.
     if (!isCurrent()) return
     if (!success || !data) return this.#saveJobs(shopId, [this.#failed(tried, statusCode ?? 0, loggedWhy(answer))])
     const hasBooked = isBooked(data.status)
@@ -250,7 +250,7 @@ export class RegisterDaud extends InApp {
         this.#unsaved.delete(shopId)
       } catch (error) {
         if (mustBeKept) throw error
-        // Else the same rows would go again and again.
+        // A full phone that forgets what has gone would send the same rows again and again.
         this.#unsaved.set(shopId, text)
       }
     })

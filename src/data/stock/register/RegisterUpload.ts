@@ -88,7 +88,7 @@ export class RegisterUpload extends InApp {
     return { beer: this.#pages.beer.photos, non_beer: this.#pages.non_beer.photos }
   }
 
-  /** Those that still have to go. */
+  /** The photos that still have to go. */
   get picked(): Readonly<Record<PageSet, readonly File[]>> {
     const { beer, non_beer } = this.chosen
     const isLeft = (photo: File) => !this.isSent(photo)

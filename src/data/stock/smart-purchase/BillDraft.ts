@@ -51,7 +51,7 @@ export class BillDraft extends InApp {
     return this.#key
   }
 
-  /** It has ended there, here or by hand, or may have. */
+  /** The bill was booked from another window or typed by hand, or may have been. */
   get isBookedElsewhere(): boolean {
     const [key, createdAt] = [this.#key, this.#createdAt]
     return !this.#hasEnded && key !== undefined && this.#drafts.isSubmitted({ key, createdAt })

@@ -86,7 +86,7 @@ interface FromMaster {
   readonly cost: number
 }
 
-/** The same holds for it. */
+/** A repeat makes a second product here, too. */
 export const onboardFromMaster = (app: App, shopId: string, { brandId, sizeMl, cost }: FromMaster, id: EntryId) => {
   const json = { saas_brand_id: brandId, shop_id: shopId, size_ml: sizeMl, cost_price: cost }
   return onboard(app, 'onboard-from-master', json, id)

@@ -46,7 +46,7 @@ export class ScanQueue extends InApp {
   #run: Promise<void> | undefined
   /** Something has changed since it looked last. */
   #isAsked = false
-  /** Whoever has waited for the network, or given up, is tried at once. */
+  /** A sheet that has waited for the network, or was given up, is tried at once. */
   #isFresh = false
   #wake = () => {}
 
@@ -81,7 +81,7 @@ export class ScanQueue extends InApp {
   async #runOnce(isCurrent: () => boolean): Promise<void> {
     await ownShops(this.app)
     await this.#files.load()
-    // Whoever was at it has died: nobody else can be.
+    // Only one window works here at a time: a sheet that is under way now belonged to one that has died.
     await this.#changeAll((sheet) => {
       if (sheet.stale) return resetSheet(sheet)
       return isUnderWay(sheet.status) ? { ...sheet, status: 'queued' } : sheet
@@ -287,7 +287,7 @@ export class ScanQueue extends InApp {
     return this.#config.settingInt('upload.stock_setup.max_pages_per_request')
   }
 
-  /** Also one that he has opened since. */
+  /** Also a shop that he has opened since. */
   #isOwn = (shopId: string): boolean => this.app.get(ShopSelectionProvider).dukaanein.has(shopId)
 
   #now = (): Date => this.app.platform.clock.now()

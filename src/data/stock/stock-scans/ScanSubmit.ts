@@ -182,7 +182,7 @@ export class ScanSubmit extends InApp {
   /** Has the server read one row again. Answers what went wrong. */
   async rereadRow(shopId: string, row: RejectedRowRef): Promise<string | undefined> {
     const { jobId } = this.#sheetOf(shopId, row) ?? {}
-    // Nobody knows where it stands. The bottle itself says more.
+    // Nobody knows on which page the row stands: the bottle itself says more.
     if (!jobId || row.page === 0) return this.app.get(Bhasha).configText('stock.row.verify')
     const answer = await this.#api.reextractRow(jobId, row.page, row.rowNumber)
     const found = answer.body.extracted_row

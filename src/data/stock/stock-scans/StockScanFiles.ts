@@ -143,7 +143,7 @@ export class StockScanFiles extends InApp {
     return setup
   }
 
-  /** One that can't be read costs no other shop its scan. */
+  /** A scan that can't be read costs no other shop its own. */
   #parse(text: string): StockScanSetup | undefined {
     try {
       return readSetup(new JsonFields(JSON.parse(text)), this.#clock.now())

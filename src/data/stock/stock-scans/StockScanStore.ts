@@ -181,7 +181,7 @@ export class StockScanStore extends InApp {
     change: (pages: readonly ScanPage[]) => readonly ScanPage[],
   ): Promise<StockScanSetup> {
     const present = this.setupFor(shopId)
-    // Not later either: he has seen that nothing happens.
+    // The change doesn't come later either, once the sheet is free: he has seen that nothing happens.
     if (isLocked(present, kind)) return present
     const after = await this.#edit(shopId, (setup) => {
       const sheet = sheetOf(setup, kind)

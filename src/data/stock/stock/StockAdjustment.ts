@@ -35,7 +35,7 @@ export class StockAdjustment extends InApp {
   newStock: number | undefined = undefined
   /** What was tapped first, and goes out again as it was. */
   sent: Adjustment | undefined
-  /** It was seen not to have arrived. */
+  /** The adjustment was seen not to have arrived. */
   #wasMissing = false
   readonly #save: LastingSave<SentAdjustment>
 

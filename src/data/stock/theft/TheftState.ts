@@ -120,7 +120,7 @@ export class TheftState extends InApp {
     )
   }
 
-  /** One that isn't taken stays in the list, where it can be tapped again. */
+  /** An answer that isn't taken leaves its alert in the list, where it can be tapped again. */
   async #saveAlerts(
     key: string,
     send: () => Promise<ApiResponse>,

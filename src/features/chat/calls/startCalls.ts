@@ -69,7 +69,7 @@ class Ringing extends InApp {
 
   private async take(offer: IncomingCall) {
     void this.incoming.accept(offer)
-    // It closes by itself now, and would take along what lies over it.
+    // The page of the ringing call closes by itself now, and would take along what lies over it.
     await this.shown
     if (this.calls.session.callId !== offer.callId) return
     await showCall({ calleeId: offer.callerId, peerName: offer.callerName, incoming: true })

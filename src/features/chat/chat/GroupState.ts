@@ -118,7 +118,7 @@ export class GroupState extends InApp implements OpenGroup {
     return this.people.info?.name || this.group.name
   }
 
-  /** One that lies over its own page covers it. */
+  /** A page that was opened from the group covers it. */
   get isOnTop(): boolean {
     return pageStack.topPage === this.#page
   }

@@ -29,7 +29,7 @@ export interface OpenGroup {
   readonly days: readonly DinKaHisaab[]
   /** Whose day can be closed from here. */
   readonly closeTarget: DayTarget | undefined
-  /** One that is held here and may be seen, without a search through the list. */
+  /** A message that is held here and may be seen, without a search through the list. */
   messageWithId(id: string): ChatMessage | undefined
   /** What can't be had now stays as it was. */
   refresh(): Promise<void>

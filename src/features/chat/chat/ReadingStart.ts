@@ -95,7 +95,7 @@ export class ReadingStart {
   private async toUnread(isWanted: () => boolean): Promise<boolean> {
     const { timeline, unread } = this.#group
     const line = () => unread.first && unreadLineKey(unread.first.message)
-    // Whoever writes meanwhile has read, and there is no such line any more.
+    // Whoever writes meanwhile has read all, and there is no line above the unread any more.
     await when(() => !this.#group.isCurrent || !unread.first || timeline.holds(line()!))
     const key = line()
     return key !== undefined && isWanted() && timeline.scrollToPiece(key)

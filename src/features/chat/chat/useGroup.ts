@@ -23,7 +23,7 @@ export function useOpenedGroup(opened: OpenedGroup, inSteps: boolean): { state: 
   useEffect(() => {
     if (!isThere) void painted().then(() => setThere(true))
   }, [isThere])
-  // It looks for its reading place in the list itself.
+  // The group looks for its reading place in the list, which has to be there.
   useEffect(() => (isThere ? state.start() : undefined), [state, isThere])
   const { visit } = opened
   const lastVisit = useRef(visit)

@@ -19,7 +19,7 @@ import { GroupPictureState, type PictureResult } from './GroupPictureState.ts'
 import { groupTexts } from './texts/index.ts'
 
 const PICTURE_SIDE = 1024
-/** One that offers another try waits for an answer. */
+/** A notice that offers another try waits for an answer. */
 const UNTIL_ANSWERED_MS = 60_000
 
 /** The group's picture, with the ways to change it for those who may. */

@@ -30,7 +30,7 @@ async function answerOne(
   userId: string,
   { shopId, isOnTop, signal }: Answering,
 ): Promise<AnswersEnd | undefined> {
-  /** Those that he didn't confirm: the amount may have been a wrong one. */
+  /** Answers that he didn't confirm: the amount may have been a wrong one. */
   const left = new Set<string>()
   const bindingOf = (message: ChatMessage): CorrectionDayReplyBinding | undefined =>
     message.replyToId === question.id && !left.has(message.id)

@@ -11,9 +11,9 @@ export interface ClosedGroup {
   readonly userId: string
   /** Whether the group still shows this shop's day to this person. It is observable. */
   readonly stillCurrent: () => boolean
-  /** Those of the group; none when the day is closed from another one. */
+  /** The messages of the group; none when the day is closed from another one. */
   readonly messages: () => readonly ChatMessage[]
-  /** Those before them. */
+  /** The messages before these. */
   readonly older: () => OlderMessages | undefined
   /** The shop's last days with their sheets, as the chat has them. */
   readonly days: () => readonly DinKaHisaab[]

@@ -61,7 +61,7 @@ export class JawabState extends InApp {
     return this.questionAt(this.index)
   }
 
-  /** Those that share the photo of this one, and have a place on it. */
+  /** The questions that share the photo of this one, and have a place on it. */
   get onThisPhoto(): readonly Sawaal[] {
     const photo = this.question?.photoUrl
     return this.keys
@@ -203,7 +203,7 @@ export class JawabState extends InApp {
   }
 }
 
-/** Else the same number would stand for another answer. */
+/** Of another question, the same number would stand for another answer. */
 const isSameQuestion = (now: Sawaal | undefined, asked: Sawaal | undefined) =>
   now?.text === asked?.text && sameJson(now?.options, asked?.options)
 

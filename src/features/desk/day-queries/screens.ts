@@ -4,7 +4,7 @@ import { definePiece } from '#kit/stack/definePiece.tsx'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 
 export interface PraveshProps {
-  /** Those whose questions count. */
+  /** The shops whose questions count. */
   readonly shops: readonly { readonly id: string }[]
   /** The first and the last day, as 2024-05-01. */
   readonly se?: string | undefined

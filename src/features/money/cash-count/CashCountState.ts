@@ -79,7 +79,7 @@ export class CashCountState extends InApp {
     return this.app.get(ServerClock).today
   }
 
-  /** That of last night's cash, also after midnight. */
+  /** The day of last night's cash, also after midnight. */
   get evening(): IsoDay {
     return this.app.get(ServerClock).evening
   }

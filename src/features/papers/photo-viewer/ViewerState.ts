@@ -55,7 +55,7 @@ export class ViewerState extends InApp {
     return this.photos[this.at]
   }
 
-  /** The same, when a message has brought it. */
+  /** The photo that is seen, when a message has brought it. */
   get chatPhoto(): GalleryPhoto | undefined {
     const { current } = this
     return current && 'message' in current ? current : undefined

@@ -129,7 +129,7 @@ export class ScanView extends InApp {
     this.isPaperChecked = true
     const startedAt = this.now()
     const frame = await this.#takes.snapshot().catch(() => undefined)
-    // Whoever can't look holds nobody up.
+    // A check that fails holds nobody up.
     const look = frame ? this.#input.paperCheck!(frame).catch(() => true) : Promise.resolve(true)
     const isSeen = await Promise.race([look, this.#clock.wait(LONGEST_PAPER_CHECK_MS).then(() => true)])
     runInAction(() => {

@@ -17,7 +17,7 @@ const DONE = 'first-steps'
 /** How far the shops in view are with their first steps. */
 export class FirstStepsState extends InApp {
   haal: V2ShuruatHaal | undefined = undefined
-  /** Those that were asked about last. */
+  /** The shops that were asked about last. */
   shops: readonly NamedShop[] = []
   #revision = 0
   readonly #server = this.app.get(ApiClient)

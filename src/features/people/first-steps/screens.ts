@@ -2,7 +2,7 @@ import type { NamedShop } from '#data/people/first-steps/loadShuruatHaal.ts'
 import { definePiece } from '#kit/stack/definePiece.tsx'
 
 export interface ShuruatCardProps {
-  /** Those in view. */
+  /** The shops in view. */
   readonly shops: readonly NamedShop[]
   /** Rises when a step may have been done. */
   readonly revision: number

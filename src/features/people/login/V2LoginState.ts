@@ -193,7 +193,7 @@ export class V2LoginState extends InApp {
     try {
       return await (await this.#load()).otp.sendCode(phone)
     } catch {
-      // It never rejects by itself: its file could not be fetched.
+      // `sendCode` never rejects: the file that holds it could not be fetched.
       return { error: 'network-request-failed' }
     }
   }

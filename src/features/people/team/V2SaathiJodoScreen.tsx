@@ -56,7 +56,7 @@ const AddMember = observer(function AddMember({ close }: Props) {
       if (!(await open(identityJoinSheet, { request, summary: state.summaryOf(request), onVerified }))) return
       snack(t.staffAdded, { tone: 'success' })
     } else if (result === 'added') {
-      // Else nobody would know how he gets in.
+      // Without the second line nobody would know how he gets in.
       snack(`${t.addedToTeam(name)}\n${t.willSignInWithOtp(name)}`, { tone: 'success', ms: LONG_MS })
     } else {
       return

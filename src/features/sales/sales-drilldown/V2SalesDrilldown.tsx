@@ -139,7 +139,7 @@ const Sales = observer(function Sales({ state }: { state: DrilldownState }) {
 
 function Lines({ lines, place }: { lines: readonly V2SaleLine[]; place: RefObject<HTMLElement | null> }) {
   const all = useNextPicture(lines)
-  // Those in view first.
+  // The lines in view are drawn first.
   const beyondView = useDeferredValue(all ? BEYOND_VIEW_PX : 0, 0)
   const data = all ?? lines.slice(0, FIRST_LINES)
   return (

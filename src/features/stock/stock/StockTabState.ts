@@ -106,7 +106,7 @@ export class StockTabState extends InApp {
     return sizesOf(this.ofChip)
   }
 
-  /** One that this chip hasn't got waits until another one has it. */
+  /** A size that this kind of goods hasn't got stays chosen, for the kinds that have it. */
   get size(): string | undefined {
     return this.sizes.find((size) => size === this.wantedSize)
   }
@@ -171,7 +171,7 @@ export class StockTabState extends InApp {
     await this.#shelf.load()
     if (!isWanted()) return
     void this.#runs.resumeAll()
-    // They take the list of all products: the rows don't wait for it.
+    // Prices come with the list of all products: the rows don't wait for it.
     if (this.rows.length > 0) void this.#mrps.load()
   }
 }

@@ -131,7 +131,7 @@ export class TimelineState {
     } else if (this.atBottom && !this.#isHeld) {
       this.#following = true
     }
-    // It was on its way to the row that was the last one.
+    // The list was on its way to its end, which is further on now.
     if (this.#isJumping && rows.length !== before.length) this.jumpToEnd()
     this.settle()
   }

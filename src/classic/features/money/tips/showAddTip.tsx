@@ -19,7 +19,7 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
 import styles from './tips.module.css'
 
-/** It stays until the server has the tip. */
+/** The sheet stays until the server has the tip. */
 export const showAddTip = (tips: TipsState): Promise<void> =>
   showSheet((close) => <AddTip tips={tips} onDone={() => close()} />)
 

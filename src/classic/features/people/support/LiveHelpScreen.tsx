@@ -26,7 +26,7 @@ export default observer(function LiveHelpScreen({ close }: ScreenProps<object>) 
   const start = async () => {
     setStartError(undefined)
     support.hand ??= agentHand(app.platform.clock)
-    // It came with this screen: nobody is ever seen without being told.
+    // The strip that tells him so is there before anybody can see his screen.
     pageStack.putOver(<SupportPointerOverlay />)
     const result = await support.startSession()
     setStartError(result === 'ok' ? undefined : result)

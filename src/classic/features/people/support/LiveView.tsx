@@ -77,7 +77,7 @@ const StatusCard = observer(function StatusCard({ support, session: { code } }: 
   const t = useTexts(supportTexts)
   const { agentJoined, agentName } = support
   const copy = async () => {
-    // Else he can still read it out.
+    // Where the phone can’t copy it, he can still read the code out.
     if (await copyText(code)) snack(t.codeCopied, { ms: 1000 })
   }
   return (

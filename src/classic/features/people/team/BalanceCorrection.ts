@@ -70,7 +70,7 @@ export class BalanceCorrection extends InApp {
     return this.reason !== '' && this.newBalance !== undefined
   }
 
-  /** One that was on its way when the app ended, or when he went back. */
+  /** A correction that was on its way when the app ended, or when he went back. */
   async bringBack(): Promise<void> {
     const sent = await this.#save.bringBack()
     if (sent) this.change({ balance: `${sent.newBalance}`, reason: sent.reason, notes: sent.notes ?? '' })

@@ -28,7 +28,7 @@ const QUICK = [
   { value: '5000', label: '₹5,000', testId: 'balance-5000' },
 ]
 
-/** It stays until the server has the new balance. */
+/** The sheet stays until the server has the new balance. */
 export const showSetBalance = (user: UserItem): Promise<void> =>
   showSheet((close) => <SetBalance user={user} onDone={() => close()} />, { maxHeight: 0.92 })
 
@@ -42,7 +42,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
     void correction.look()
     void correction.bringBack()
   }, [correction])
-  /** Whoever answers without reading takes no cash from anybody. */
+  /** The first button looks again: tapped without reading, it takes no cash from anybody. */
   const isMeant = async (now: number) => {
     const looksAgain = await confirm({
       title: t.holdsNow(memberName(user), formatExactRupees(now)),

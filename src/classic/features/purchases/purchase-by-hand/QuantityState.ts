@@ -210,7 +210,7 @@ export class QuantityState extends InApp {
     return new Map(numbers.filter(([, quantity]) => quantity > 0))
   }
 
-  /** Those that have come, in the order of the list. */
+  /** The products that have come, in the order of the list. */
   get entries(): readonly { readonly product: Product; readonly quantity: number }[] {
     const { quantities } = this
     return this.products.flatMap((product) => {

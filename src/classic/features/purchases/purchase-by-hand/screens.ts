@@ -69,7 +69,7 @@ export interface SummaryInput {
   readonly draftKey?: string | undefined
   /** An earlier start of the app has sent it, and nobody knows whether it has arrived. */
   readonly mayBeBooked?: boolean
-  /** One that is entered already, to look at. */
+  /** A purchase that is entered already, to look at. */
   readonly entered?: StockPurchase
   /** What the page holds, for who keeps it longer than the page is open. */
   readonly state?: PurchaseSummaryState

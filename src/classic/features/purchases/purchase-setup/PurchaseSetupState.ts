@@ -23,7 +23,7 @@ export class PurchaseSetupState extends InApp {
   mode: 'manual' | 'ai' = 'ai'
   /** Of the chosen day. Another day is another list. */
   bought: Load<readonly StockPurchase[]>
-  /** Those that have been seen here; the others may have purchases all the same. */
+  /** As far as their purchases were loaded here: any other day may have some, too. */
   daysWithPurchases: ReadonlySet<IsoDay> = new Set()
   readonly shop: Pick<Shop, 'id' | 'name'>
   readonly goods: ProductProvider

@@ -19,7 +19,7 @@ const slipEntryScreen = defineScreen<SlipInput, StockPurchase>(() => import(`./S
 /** A bill of today, for the shop that is chosen. */
 export async function enterSlip(app: App): Promise<StockPurchase | undefined> {
   const shops = app.get(ShopSelectionProvider)
-  // Also when they are just on their way, or didn't come the last time.
+  // The list of shops may still be on its way, or may not have come the last time.
   if (!shops.selectedShop) await shops.loadShops()
   const { selectedShop: shop } = shops
   if (shop) return open(slipEntryScreen, { shopId: shop.id, shopName: shop.name })

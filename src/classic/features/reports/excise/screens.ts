@@ -5,7 +5,7 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 /** All that the state wants of a shop. */
 export const exciseHomeScreen = defineScreen(() => import(`./ExciseHomeScreen.tsx`))
 
-/** Those that are also a page of the home get its menu there. */
+/** A screen that is also a page of the home gets its menu there. */
 export interface PageOfHome {
   readonly menu?: () => unknown
 }

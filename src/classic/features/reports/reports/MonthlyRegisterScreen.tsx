@@ -31,7 +31,7 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
   const { selectedShop, dukaanein, ensureLoaded } = app.get(ShopSelectionProvider)
   const { date } = useDates()
   const [state] = useState(() => new MonthlyRegisterProvider(app))
-  // It outlives a change of month.
+  // The filter outlives a change of month.
   const [filter, setFilter] = useState(ALL)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const shopId = selectedShop?.id
@@ -39,7 +39,7 @@ export default observer(function MonthlyRegister({ close }: ScreenProps<object>)
     // A shop that is chosen elsewhere meanwhile isn't followed.
     if (shopId && !state.shopId) state.setShop(shopId)
   }, [state, shopId])
-  // Also after midnight.
+  // After midnight another column is today's.
   useToday()
   const { month, showAmount, shiftMonth } = state
   const toggle = showAmount ? { label: t.showQuantity, Icon: NumbersIcon } : { label: t.showAmount, Icon: RupeeIcon }

@@ -64,7 +64,7 @@ export class AiEntryState extends InApp {
   error = ''
   /** What is being read: an earlier visit may have been for another sale. */
   reading: ReadSale | undefined
-  /** They were read, and nobody has booked them or thrown them away. */
+  /** Readings that nobody has booked or thrown away. */
   ready: readonly ReadRows[] = []
   readonly #asked: Omit<ReadSale, 'shopId' | 'shopName'>
   readonly #onSubmitted: () => void

@@ -182,7 +182,7 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
           kind="text"
           label={t.scanAnother}
           testId="receipt-another"
-          // It may be the same receipt.
+          // While a sale may still arrive, the next photo could be of the same receipt.
           onTap={saving.locked ? undefined : state.reset}
         />
       </header>

@@ -41,7 +41,7 @@ export class BillPhotos extends InApp {
     return this.all.length - before
   }
 
-  /** Those of a draft, in place of all others. */
+  /** The photos of a draft, in place of all others. */
   async restore(paths: readonly string[]): Promise<void> {
     this.clear()
     for (const path of paths) {

@@ -166,7 +166,7 @@ export class SaleEntryState extends InApp {
     return !isOld && Number(text) > this.maxOf(id) ? this.t.atMost(this.maxOf(id)) : ''
   }
 
-  /** Those that can be sold, and those that somebody has to correct. */
+  /** The goods that can be sold, or those whose number has to be corrected. */
   get visible(): readonly Product[] {
     const { shownAlone, search, category, range } = this
     if (shownAlone.size > 0) return this.goods.products.filter(({ id }) => shownAlone.has(id))

@@ -38,7 +38,7 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
     const { label } = stats.range
     if (state.isSubmitted(stats, kind)) {
       await showSubmittedSales({ kind, range: label, records: state.sold.value ?? [] })
-      // It may have been corrected from there.
+      // A sale may have been corrected from there.
       return state.reload()
     }
     if ((await enterSale(state, kind, label)) === 'submitted') close('submitted')

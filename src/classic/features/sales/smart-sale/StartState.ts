@@ -90,7 +90,7 @@ export class StartState extends InApp {
     return !this.#hasLeft
   }
 
-  /** Those of other sales. */
+  /** The drafts of other sales. */
   get otherDrafts(): readonly SmartSaleDraft[] {
     return this.drafts.filter(({ key }) => !this.work?.liesUnder(key))
   }

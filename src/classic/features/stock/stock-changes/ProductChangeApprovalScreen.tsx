@@ -95,7 +95,7 @@ interface Props {
   /** With its product as it is by now, where that is known. */
   request: ProductChangeRequest & { readonly now: Product | undefined }
   onDecided: () => void
-  /** It waits on, and its card may be old. */
+  /** The request still waits, and its card may be old. */
   onLeft: () => unknown
 }
 
@@ -109,7 +109,7 @@ function ChangeCard({ request, onDecided, onLeft }: Props) {
     if (!productId) return true
     const products = await changedProducts(app, [request])
     const product = products?.get(productId)
-    // One that is gone the server refuses.
+    // The new price of a product that is gone is refused by the server.
     const isAsAsked = !product || isUntouched(request, product) || valueNow(request, product) === proposalOf(request)
     if (isAsAsked) return products && true
     const isMeant = await askToChange(app, request, product)

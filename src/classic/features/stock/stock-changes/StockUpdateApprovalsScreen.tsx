@@ -97,7 +97,7 @@ interface CardProps {
   request: StockUpdateRequest & { readonly now: number | undefined }
   shopId: string | undefined
   onDecided: () => unknown
-  /** It waits on, and its card may be old. */
+  /** The request still waits, and its card may be old. */
   onLeft: () => unknown
 }
 

@@ -5,7 +5,7 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 /** New stock figures that people of the selected shop have asked for. */
 export const stockUpdateApprovalsScreen = defineScreen(() => import(`./StockUpdateApprovalsScreen.tsx`))
 
-/** The same of prices, in the whole firm. */
+/** New prices that people of the whole firm have asked for. */
 export const productChangeApprovalScreen = defineScreen(() => import(`./ProductChangeApprovalScreen.tsx`))
 
 export interface AdjustStockProps {

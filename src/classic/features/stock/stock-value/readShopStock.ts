@@ -28,10 +28,10 @@ export async function readShopStock(app: Pick<App, 'get'>, shopId: string): Prom
   }
   const { success, data = [] } = await asked
   const stock = new Map(data.map((one) => [one.productId, one]))
-  // One that has moved on a page between two calls is there twice.
+  // A product that has moved on to the next page between two calls is there twice.
   const once = new Map(products.map((product) => [product.id, product]))
   return { ...stockByBrand([...once.values()], stock), hasStock: success }
 }
 
-/** Also a success without a page. */
+/** For an answer that holds no page, too, though it says that all went well. */
 const failed = (answer: ApiResponse<ProductsResponse>) => answer as ApiResponse<never>

@@ -28,7 +28,7 @@ import { SHOWN_MS } from './theftWords.ts'
 const DONE = { acknowledge: 'acknowledged', dismiss: 'dismissed' } as const
 const FAILED = { acknowledge: 'notAcknowledged', dismiss: 'notDismissed' } as const
 
-/** Neither can be taken back. */
+/** Neither answer can be taken back. */
 function ask(app: App, answer: AnomalyAnswer, kind: AnomalyAnswer['kind']) {
   const t = app.get(Bhasha).of(theftTexts)
   answer.choose(kind)

@@ -106,7 +106,7 @@ export class TransferState extends InApp {
     this.lines = this.lines.filter((line) => line.productId !== productId)
   }
 
-  /** Those with a bottle or more. */
+  /** The lines with a bottle or more. */
   get toSend(): readonly StockTransferLine[] {
     return this.lines.filter(({ quantity }) => quantity >= 1)
   }
@@ -135,7 +135,7 @@ export class TransferState extends InApp {
     // Before the lines go: what was written last for that shop is kept there.
     this.#stopKeeping()
     this.lines = []
-    // They were those of what was sent.
+    // The day and the notes belonged to the request that was sent.
     if (this.request.saving.locked) Object.assign(this, { entryDay: new FormDay(this.app), notes: '' })
     this.request = new TransferRequest(this.app, this.from?.id)
     this.#stopKeeping = this.from ? this.#keepTyped(this.from) : () => {}

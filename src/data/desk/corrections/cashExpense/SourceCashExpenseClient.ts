@@ -102,7 +102,7 @@ export class SourceCashExpenseClient {
 
   isValid = (): boolean => this.client.isValid()
 
-  /** Those that are still in use. */
+  /** The headings that are still in use. */
   async fetchCategories(): Promise<readonly SourceExpenseCategory[]> {
     const { json } = await this.client.request({ method: 'GET', path: '/api/finance/expense-categories' })
     const body = isJsonObject(json) && isJsonObject(json.data) ? json.data : json

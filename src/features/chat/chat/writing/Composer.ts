@@ -157,7 +157,7 @@ export class Composer {
   }
 
   private async keep(): Promise<void> {
-    // It would take the place of the words that are still to be brought back.
+    // The empty field would take the place of the words that are still to be brought back.
     if (this.#isRestoring) return
     const { kept } = this
     const draft = this.#draft

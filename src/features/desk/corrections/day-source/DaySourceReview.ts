@@ -12,7 +12,7 @@ import {
 import { ReviewRun } from '#data/desk/corrections/ReviewRun.ts'
 import type { DaySourceReviewed } from '../doors.ts'
 
-/** Nothing is left to do then. */
+/** States in which nothing is left to do. */
 const DONE: readonly string[] = ['published', 'routed_to_desk', 'confirmed']
 
 type Status = 'loading' | 'ready' | 'published' | 'routed_to_desk' | 'confirmed'

@@ -13,7 +13,7 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 /** A photo that the desk took for no sale sheet is a bill or a page of the register. */
 export async function sortPhoto(app: App, group: OpenGroup, message: ChatMessage, action: string): Promise<void> {
   const { media_id: mediaId, page_set: pages } = objectOrEmpty(message.metadata.params)
-  // It comes from a message, and becomes part of an address.
+  // The id comes from a message, and becomes part of an address.
   if (!idLike(mediaId)) return
   const bhasha = app.get(Bhasha)
   const attachments = group.messages.flatMap((one) => one.attachments)

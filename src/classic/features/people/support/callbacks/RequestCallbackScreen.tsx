@@ -168,7 +168,7 @@ const nameOf = (t: TextsOf<typeof supportTexts>, reason: string) => {
   return name ? t[name] : reason
 }
 
-/** Whoever doesn't see what he has asked for asks again. */
+/** The calls that he has asked for: without them he would ask again. */
 function Recent({ state }: { state: CallbackState }) {
   const t = useTexts(supportTexts)
   const older = useTexts(olderTexts)

@@ -30,7 +30,7 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
   const send = async () => {
     const ticket = await state.send()
     if (ticket) close(ticket)
-    // It is there, and stands in the list behind.
+    // Its answer was lost: the ticket is there, and stands in the list behind.
     else if (sending.saving.state === 'saved') close()
   }
   return (

@@ -97,7 +97,7 @@ export class Booking {
   #isAsking = false
   /** He has agreed to this very request, and it never left. */
   #agreed: string | undefined
-  /** The same, only nobody could say whether the bill is there already. */
+  /** He has agreed to this one though nobody could say whether the bill is there already, and it never left. */
   #unlooked: string | undefined
 
   constructor(needs: Needs) {
@@ -167,7 +167,7 @@ export class Booking {
       const unseen = eligibleRows(this.#purchase).filter((row) => row.needsImage && !row.photoAttached)
       const products = unseen
         .map((row) => ({ ...photoOf(row), missingFront: true, missingBack: false }))
-        // One that the server makes with the purchase can't have a photo before.
+        // A product that the server makes with the purchase can't have a photo before.
         .filter(({ productId }) => productId)
       if (products.length > 0 && !(await screens.askPhotos(products))) return false
       if (!state.isShown) return false
@@ -311,7 +311,7 @@ export class Booking {
       return () => this.submit(true)
     }
     if (kism === 'chadhChuka') await this.#markSubmitted()
-    // It may still fail there, so its draft stays as it was sent.
+    // The server is still at it, and may fail: the draft stays as it was sent.
     if (kism === 'chadhRaha') await this.#note(true)
     if (kism === 'dukaanAlag') {
       await state.discard().catch((error) => AppLogger.error('A bill of another shop stays among the drafts', error))

@@ -26,7 +26,7 @@ export const askProductPhotos = async (props: Props): Promise<boolean> =>
 
 const WORDS = { front: ['frontPhoto', 'frontAdded'], back: ['backPhoto', 'backAdded'] } as const
 
-/** One that lacks neither is asked for its front. */
+/** A product that lacks neither photo is asked for its front. */
 function facesOf({ missingFront, missingBack }: ImageRequiredProduct): readonly LabelFace[] {
   if (!missingBack) return ['front']
   return missingFront ? ['front', 'back'] : ['back']

@@ -131,7 +131,7 @@ function sectionsOfProducts(t: Texts, rows: readonly SmartPurchaseItem[], all: r
   products.delete(undefined)
   const twice = [...products.values()].filter((group) => group.length > 1).length
   const free = rows.filter((row) => rowValues(row).costPerBottle <= 0).length
-  // Those that the server makes a product for are sent.
+  // Rows for which the server makes a product are sent, and not left.
   const left = all.filter((row) => !row.userSkipped && !isEligible(row))
   const unmatched = left.filter((row) => !rowValues(row).resolvedProductId)
   const uncounted = left.filter((row) => rowValues(row).resolvedProductId && !hasBottles(row))

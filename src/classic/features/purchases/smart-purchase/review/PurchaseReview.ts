@@ -52,7 +52,7 @@ export interface ReviewedPurchase {
   readonly bills: readonly ParchaFile[]
   readonly gatePasses: readonly ParchaFile[]
   readonly result: SmartPurchaseResult | undefined
-  /** They are kept, as `changeReview` is. */
+  /** The phone keeps the rows, and what `changeReview` has changed. */
   setItems(rows: readonly SmartPurchaseItem[]): void
   readonly review: PurchaseReviewData
   changeReview(part: Partial<PurchaseReviewData>): void
@@ -256,7 +256,7 @@ export class PurchaseReview extends InApp {
     return true
   }
 
-  /** It has no product again, however it got one. */
+  /** The row has no product again, however it got one. */
   unmap(row: SmartPurchaseItem) {
     this.pickAlternative(row, -1)
   }

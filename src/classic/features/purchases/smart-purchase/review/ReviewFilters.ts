@@ -14,7 +14,7 @@ export class ReviewFilters implements Filters {
     return this.status !== undefined || this.size !== undefined
   }
 
-  /** The same once more takes it off. */
+  /** Chosen once more, a filter is off again. */
   toggleStatus(status: StatusFilter) {
     this.status = this.status === status ? undefined : status
   }

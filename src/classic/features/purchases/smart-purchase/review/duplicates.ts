@@ -26,7 +26,7 @@ export function merged(row: SmartPurchaseItem, other: SmartPurchaseItem): Partia
   return {
     userQuantity: (own.quantity ?? 0) + (theirs.quantity ?? 0),
     userAmount: (toPaise(own.worth) + toPaise(theirs.worth)) / 100,
-    // It follows from the sums, unless all of them came free.
+    // The price follows from the sums, unless all bottles came free.
     userCostPrice: row.userCostPrice === 0 && other.userCostPrice === 0 ? 0 : undefined,
     userLeakageQty: Math.max(0, row.userLeakageQty) + Math.max(0, other.userLeakageQty),
     userShortReceivedQty: Math.max(0, row.userShortReceivedQty) + Math.max(0, other.userShortReceivedQty),

@@ -40,7 +40,7 @@ export const failsMath = (row: SmartPurchaseItem): boolean => amountMismatch(row
 export const needsMathReview = (row: SmartPurchaseItem): boolean =>
   !row.confirmedWarnings.has(MATH_FAIL) && failsMath(row)
 
-/** The same beside its size, which needs no second place. */
+/** The row's name where its size stands beside it. */
 export const displayBrandText = (row: SmartPurchaseItem): string => brandOnBill(billOrGatePassName(row))
 
 export interface ShownName {

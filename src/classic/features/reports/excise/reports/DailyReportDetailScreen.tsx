@@ -48,7 +48,7 @@ export default observer(function DailyReportDetail({
     snack(t.uploading, { look: 'older', ms: 2000, icon: <Ring size={16} /> })
     const end = await excise.uploadReportToPortal(uploading, report.id)
     if (end === 'saved') SnackbarHelper.showSuccess(t.reportUploaded, 4000)
-    // It would cover why, and the button for the next try.
+    // The notice would cover why it failed, and the button for the next try.
     else snacks.hide()
   }
   return (

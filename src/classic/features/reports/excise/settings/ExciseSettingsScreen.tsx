@@ -46,7 +46,7 @@ import { TONES } from '../exciseFigures.ts'
 import { Panel } from '../Panel.tsx'
 import { excisePageTexts } from '../texts/index.ts'
 
-/** They live as long as the page, and nobody acts on them yet. */
+/** The settings live as long as the page, and nothing follows from them yet. */
 const DEFAULTS = {
   notifications: true,
   biometric: false,

@@ -294,7 +294,7 @@ export class ResultState extends InApp {
   /** To the next step. Answers what is in the way. */
   next(): string | undefined {
     if (this.step === PAYMENT) {
-      // It was surely meant; without a name, nothing was spent.
+      // An expense that is typed and not added was surely meant; without a name, nothing was spent.
       const { name, amount } = this.typedExpense
       const isNothing = !name.trim() && Number(amount) === 0
       const wrong = !isNothing && amount.trim() && this.addExpense()

@@ -90,7 +90,7 @@ export class CustomBrandState extends InApp {
     return this.categoryId ? subcategoriesFor(this.metadata.value?.subcategories ?? [], this.categoryId) : []
   }
 
-  /** Those that no other of its variants has. */
+  /** The sizes that no other variant of the brand has. */
   sizesFor(variant: VariantForm): readonly string[] {
     if (!this.categoryId) return []
     const taken = this.variants.flatMap((one) => (one === variant ? [] : one.size))

@@ -89,7 +89,7 @@ const ExtractionDetails = observer(function ExtractionDetails(props: { review: R
 function PhotoNotes({ review: { of } }: { review: ReviewState }) {
   const t = useTexts(stockSetupTexts)
   const { sizeMismatchSkippedPages: pages, validation } = of.result
-  // Those are the headers that were read, and stand above already.
+  // What was read in a page's header stands above already.
   const warnings = validation?.warnings.filter((text) => !text.toLowerCase().includes('looked like a')) ?? []
   return (
     <>

@@ -32,7 +32,7 @@ const ageOf = (app: App, { createdAt }: StockSetupRecord, now: Date) => {
 
 interface Props {
   records: readonly StockSetupRecord[]
-  /** That one stands out. */
+  /** The records of this size stand out. */
   highlightSize?: string
 }
 

@@ -20,7 +20,7 @@ interface BillDetails {
 export const showBillDetailsSheet = (details: BillDetails): Promise<void> => showSheet(() => <Details {...details} />)
 
 const Details = observer(function Details({ vendorName, billNumber, billDate }: BillDetails) {
-  // Both have to be there when the server replaces none of them.
+  // `configText` finds its own words only once these are loaded.
   useTexts(reviewTexts)
   useTexts(purchaseTexts)
   const dateText = useBillDate()

@@ -93,7 +93,7 @@ const OrphanSheet = observer(function OrphanSheet({ review, onEnd }: Props & { o
   )
 })
 
-/** The same after the last page of the bill. */
+/** What the gate pass has and the bill lacks, after the last page of the bill. */
 export const OrphanRows = observer(function OrphanRows({ review }: Props) {
   const app = useApp()
   const t = useTexts(reviewTexts)

@@ -54,7 +54,7 @@ export const mapToInventoryProduct = (
     { heights: [0.5, 0.95], start: 1, maxWidth: 560 },
   )
 
-/** The same where nothing can be created. */
+/** One of the shop's products, for whoever can't create one. */
 export async function mapToProduct(review: PurchaseReview, query: string) {
   const mapped = await mapToInventoryProduct(review, { query })
   return mapped && mapped !== 'new' && 'product' in mapped

@@ -90,7 +90,7 @@ interface CellProps {
   name: string
   value: ReactNode
   below?: string | false
-  /** Only then it can be tapped. */
+  /** Only a cell with a tone can be tapped. */
   tone?: 'bad' | 'warn' | undefined
   onTap?: () => unknown
 }
