@@ -194,9 +194,9 @@ road('the catalogue, a spreadsheet, an own brand and a new price', async ({ phon
   await phone.get('custom-category').tap()
   await phone.get('custom-category-Beer').tap()
   await phone.get('custom-add').tap()
-  for (const [at, size] of ['330ML', '650ML'].entries()) {
+  for (const [at, size] of ['330 ML', '650 ML'].entries()) {
     await phone.get(`custom-size-${at + 1}`).tap()
-    if (at > 0) await expect(phone.get('custom-size-2-330ML')).toHaveCount(0)
+    if (at > 0) await expect(phone.get('custom-size-2-330 ML')).toHaveCount(0)
     await phone.get(`custom-size-${at + 1}-${size}`).tap()
     await phone.get(`custom-cost-${at + 1}`).fill('90')
     await phone.get(`custom-price-${at + 1}`).fill('120.5')
