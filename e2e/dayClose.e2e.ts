@@ -4,6 +4,7 @@ import { serveWorld } from '../backend/server.ts'
 import { testPhone } from '../backend/testPhone.ts'
 import type { World } from '../backend/World.ts'
 import { APP_FOLDER } from './builtApp.ts'
+import { Desk } from './Desk.ts'
 import { Phone } from './Phone.ts'
 import { expect, road } from './road.ts'
 import type { StandIn } from './StandIn.ts'
@@ -233,6 +234,27 @@ road(
     await other.get('group-guarded-close').tap()
     await other.get(`close-day-${yesterday()}`).tap()
     await expect(other.get('close-status')).toContainText('Sale and money of')
+  },
+)
+
+road(
+  'the night’s form leads to the camera, and any photo that is sent from there leads back to it',
+  async ({ newPhone, standIn }) => {
+    await prepare(standIn)
+    // It goes as a page of the register.
+    const desk = await Desk.withPage('Page 1')
+    onTestFinished(desk.clear)
+    const phone = await newPhone({ sees: desk.film })
+    await phone.allow('camera')
+    await phone.signIn(MANAGER)
+    await phone.openSales()
+    const tap = tapper(phone)
+    await closeSale(phone, tap)
+    for (const testId of ['night-take-told', 'night-slip', 'camera-take']) await tap(testId)
+  await expect(phone.get('tray-send-ready')).toBeVisible()
+  await tap('tray-bhejo')
+    await expect(phone.get('night-note-500')).toHaveValue('40')
+    await expect(phone.get('night-slip')).toHaveCount(0)
   },
 )
 

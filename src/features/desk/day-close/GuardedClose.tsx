@@ -12,8 +12,9 @@ import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { type CloseInput, closeReview, type ToAnswer } from './doors.ts'
+import { type CloseInput, closeReview, type ToAnswer, type ToPhotograph } from './doors.ts'
 import { findDaySourceQuestion } from './findDaySourceQuestion.ts'
+import { sendOwnPhoto } from './sendOwnPhoto.ts'
 
 /** Leads from a shop's group to the close of its day. */
 export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
@@ -29,7 +30,7 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
   const isOfGroup = () => isShown() && groupId === group.group.id
   const label = app.get(Bhasha).configText('correction.close_title')
   const { couldNotLoad } = app.get(Bhasha).of(commonTexts)
-  const openClose = async (more: Pick<CloseInput, 'settled' | 'isAnswered'> = {}) => {
+  const openClose = async (more: Pick<CloseInput, 'settled' | 'isAnswered' | 'hasSentSlip'> = {}) => {
     answering.current.abort()
     const end = await open(closeReview, {
       ...more,
@@ -48,7 +49,8 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
       },
       openSheet: isOfGroup() ? (recordId) => isOfGroup() && group.showSheet(recordId) : undefined,
     })
-    if (end && end !== 'closed' && isOfGroup()) void answer(end)
+    if (!end || end === 'closed' || !isOfGroup()) return
+    void ('slipFor' in end ? photograph(end) : answer(end))
   }
   /** In the chat, and from there back to the money that waits for it. */
   const answer = async ({ questions, settled }: ToAnswer) => {
@@ -56,6 +58,12 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
     const { signal } = answering.current
     const end = await answerQuestions(app, group, questions, { shopId, isOnTop, signal })
     if (end && isOfGroup()) await openClose({ settled, isAnswered: end === 'answered' })
+  }
+  const photograph = async ({ slipFor: settled }: ToPhotograph) => {
+    answering.current = new AbortController()
+    const { signal } = answering.current
+    const isSent = await sendOwnPhoto(group, { userId, isOnTop, signal })
+    if (isSent && isOfGroup()) await openClose({ settled, hasSentSlip: true })
   }
   return (
     <Tap title={label} aria-label={label} testId="group-guarded-close" onTap={() => openClose()}>

@@ -29,13 +29,20 @@ export interface ToAnswer {
   readonly settled: SaleFinanceStep
 }
 
-export type CloseEnd = ToAnswer | 'closed'
+/** The night's slip is to be photographed in the chat before the money of this sale can be proven. */
+export interface ToPhotograph {
+  readonly slipFor: SaleFinanceStep
+}
+
+export type CloseEnd = ToAnswer | ToPhotograph | 'closed'
 
 export interface CloseInput extends ClosedGroup {
   /** Of the sale whose money is to be closed; without it, the sale of a day is. */
   readonly settled?: SaleFinanceStep | undefined
   /** The questions about its money are answered: what is still missing, the desk has to look at. */
   readonly isAnswered?: boolean
+  /** He has just sent the night's slip, whatever the chat takes that photo for. */
+  readonly hasSentSlip?: boolean
   /** Leads back to a sheet whose rows are to be checked first; missing when it stands in another group. */
   readonly openSheet?: ((recordId: string) => unknown) | undefined
   /** Ends every page of this close, down to the chat; missing on the lowest. */

@@ -117,7 +117,7 @@ export class CloseWay extends InApp {
   }
 
   private provingOf(businessDay: Proving['scope']['businessDay'] | undefined): Proving | undefined {
-    const { groupId, shopId, userId, messages, older, settled, findQuestion } = this.#input
+    const { groupId, shopId, userId, messages, older, settled, findQuestion, hasSentSlip = false } = this.#input
     if (!settled || !businessDay) return undefined
     const scope = { groupId, shopId, userId, businessDay }
     const input = { scope, messages, older, stillCurrent: this.state.isCurrent }
@@ -130,6 +130,9 @@ export class CloseWay extends InApp {
       }
       if (this.state.isCurrent()) this.#around.leave({ questions, settled })
     }
-    return { ...input, evidence: new EvidenceState(input), askInChat }
+    const photographSlip = () => {
+      if (this.state.isCurrent()) this.#around.leave({ slipFor: settled })
+    }
+    return { ...input, evidence: new EvidenceState(input), askInChat, photographSlip, hasSentSlip }
   }
 }

@@ -13,15 +13,21 @@ export interface Proving extends EvidenceInput {
   readonly evidence: EvidenceState
   /** Leads to the questions that the desk has asked about these figures. */
   readonly askInChat: (asked: readonly CorrectionDayView[]) => Promise<unknown>
+  /** Leads into the chat, where the night's slip is photographed. */
+  readonly photographSlip: () => void
+  readonly hasSentSlip: boolean
 }
 
 /** Answers whether the server has a form that wasn't known here before. */
-export async function openNightForm({ scope, messages, evidence }: Proving): Promise<boolean> {
+export async function openNightForm(proving: Proving): Promise<boolean> {
+  const { scope, messages, evidence } = proving
   const { isCurrent: stillCurrent, take: onRecorded } = evidence
   const reported = reportedNight(messages(), scope.businessDay, scope.userId)
   const shared = { scope, stillCurrent, isEnabled: stillCurrent, onRecorded, reported }
   const before = evidence.receipt
-  const end = await open(nightReview, { ...shared, leadsOn: true, needsSlip: !evidence.hasSlip })
+  const needsSlip = !proving.hasSentSlip && !evidence.hasSlip
+  const end = await open(nightReview, { ...shared, leadsOn: true, needsSlip })
+  if (end === 'slip') proving.photographSlip()
   return end === 'received' || (!before && evidence.receipt !== undefined)
 }
 

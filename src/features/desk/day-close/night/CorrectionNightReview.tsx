@@ -33,9 +33,13 @@ import { ToldFigures } from './ToldFigures.tsx'
 import { nightTexts } from './texts/index.ts'
 
 /** The count of one night: what the server holds of it, or the form. */
-export default observer(function CorrectionNightReview({ close, ...input }: ScreenProps<NightReviewInput, 'received'>) {
+export default observer(function CorrectionNightReview({
+  close,
+  ...input
+}: ScreenProps<NightReviewInput, 'received' | 'slip'>) {
   const app = useApp()
   const t = useTexts(nightTexts)
+  const { takeSlipPhoto } = useTexts(cashTexts)
   const dates = useTexts(dateTexts)
   const [state] = useState(() => new NightReviewState(app, input))
   useEffect(() => state.start(), [state])
@@ -59,7 +63,12 @@ export default observer(function CorrectionNightReview({ close, ...input }: Scre
       ) : (
         acceptsNightInput && (
           <>
-            {input.needsSlip && <AmberNote>{t.slipFirst}</AmberNote>}
+            {input.needsSlip && (
+              <>
+                <AmberNote>{t.slipFirst}</AmberNote>
+                <V2Button label={takeSlipPhoto} testId="night-slip" onTap={() => close('slip')} />
+              </>
+            )}
             <NightForm state={state} told={input.reported ?? []} />
           </>
         )

@@ -17,5 +17,7 @@ export interface NightReviewInput {
   readonly leadsOn?: boolean
 }
 
-/** Where a shop's cash, UPI and expenses of one night are written down. The day stays open. */
-export const nightReview = defineScreen<NightReviewInput, 'received'>(() => import(`./CorrectionNightReview.tsx`))
+/** Where a shop's cash, UPI and expenses of one night are written down. The day stays open. slip: it is photographed first. */
+export const nightReview = defineScreen<NightReviewInput, 'received' | 'slip'>(
+  () => import(`./CorrectionNightReview.tsx`),
+)
