@@ -14,6 +14,9 @@ const USUAL_PAGE = 20
 /** A list names no more of a sheet's goods. */
 const MOST_LISTED = 20
 
+/** Whisky, rum, vodka, gin and brandy are told together. */
+const NOT_IMFL = /beer|wine|country|rtd|^$/i
+
 export default area((api, world) => {
   const sales = world.get(DailySales)
   const mine = (c: Parameters<World['who']>[0]) => {
@@ -115,15 +118,12 @@ function summaryOf(sales: readonly DailySale[]) {
     sales.reduce((sum, { status, amount }) => (status === wanted ? sum + amount : sum), 0)
   const counted = sales.filter(({ status }) => status === 'approved' || status === 'pending')
   const lines = counted.flatMap((sale) => sale.lines)
-  const categories = [...new Set(lines.map(({ category }) => category))]
+  const groups = Map.groupBy(lines, ({ category }) => (NOT_IMFL.test(category) ? category : 'IMFL'))
   return {
     approved_amount: amountOf('approved'),
     pending_amount: amountOf('pending'),
     total_records: counted.length,
     total_qty: totalsOf(lines).qty,
-    by_category: categories.map((label) => ({
-      label,
-      ...totalsOf(lines.filter(({ category }) => category === label)),
-    })),
+    by_category: [...groups].map(([label, some]) => ({ label, ...totalsOf(some) })),
   }
 }
