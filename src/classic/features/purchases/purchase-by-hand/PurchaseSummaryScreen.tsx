@@ -215,7 +215,6 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
     }
     if (end !== 'saved') return
     const subtitle = purchase?.status === 'approved' ? t.stockAdded : t.submitted
-    SnackbarHelper.showSuccess(subtitle)
     await open(aiFeedbackSheet, { flowType: 'purchase_entry', subtitle })
     close('submitted')
   }

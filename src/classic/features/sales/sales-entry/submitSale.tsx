@@ -53,9 +53,7 @@ export async function sendSale(app: App, state: SaleEntryState): Promise<boolean
   const { edited, recordDate } = state.sale
   if ((await state.submit()) !== 'saved') return false
   if (!edited) {
-    const subtitle = t.saleSubmitted
-    SnackbarHelper.showSuccess(subtitle)
-    await open(aiFeedbackSheet, { flowType: 'daily_sales', subtitle })
+    await open(aiFeedbackSheet, { flowType: 'daily_sales', subtitle: t.saleSubmitted })
   } else if (edited.status === 'rejected') SnackbarHelper.showSuccess(t.createdFromRejected)
   else if (edited.recordDate === recordDate) SnackbarHelper.showSuccess(t.saleUpdated)
   else SnackbarHelper.showSuccess(t.dateUpdated)

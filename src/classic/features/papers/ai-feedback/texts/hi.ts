@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   stockSetupDone: 'AI ने स्टॉक दर्ज कर दिया!',
-  dailySalesDone: 'दिन की बिक्री भेज दी!',
+  dailySalesDone: 'हो गया!',
   purchaseDone: 'ख़रीद दर्ज हो गई!',
   howWasIt: 'यह काम कैसा रहा?',
   stars: (n: number) => plural(n, `${n} सितारे`, '1 सितारा'),

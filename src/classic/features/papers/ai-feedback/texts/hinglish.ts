@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   stockSetupDone: 'AI ne stock darj kar diya!',
-  dailySalesDone: 'Din ki bikri bhej di!',
+  dailySalesDone: 'Ho gaya!',
   purchaseDone: 'Kharid darj ho gayi!',
   howWasIt: 'Yeh kaam kaisa raha?',
   stars: (n: number) => plural(n, `${n} sitaare`, '1 sitaara'),

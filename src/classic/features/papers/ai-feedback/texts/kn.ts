@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   stockSetupDone: 'AI ಸ್ಟಾಕ್ ದಾಖಲೆ ಮುಗಿಯಿತು!',
-  dailySalesDone: 'ದಿನದ ಮಾರಾಟ ಕಳುಹಿಸಲಾಗಿದೆ!',
+  dailySalesDone: 'ಆಯಿತು!',
   purchaseDone: 'ಖರೀದಿ ದಾಖಲೆ ಮುಗಿಯಿತು!',
   howWasIt: 'ಈ ಕೆಲಸ ಹೇಗನಿಸಿತು?',
   stars: (n: number) => plural(n, `${n} ನಕ್ಷತ್ರಗಳು`, '1 ನಕ್ಷತ್ರ'),

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   stockSetupDone: 'AI స్టాక్ నమోదు పూర్తయింది!',
-  dailySalesDone: 'రోజు అమ్మకాలు పంపారు!',
+  dailySalesDone: 'అయింది!',
   purchaseDone: 'కొనుగోలు నమోదు పూర్తయింది!',
   howWasIt: 'ఈ పని ఎలా అనిపించింది?',
   stars: (n: number) => plural(n, `${n} నక్షత్రాలు`, '1 నక్షత్రం'),

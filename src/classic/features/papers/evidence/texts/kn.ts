@@ -17,7 +17,7 @@ export default {
   checking: (done, all) => `ಪರಿಶೀಲಿಸುತ್ತಿದ್ದೇವೆ… ${done}/${all}`,
   sealed: (days) => `✓ ಮುಗಿಸಿದ ದಿನಗಳು: ${days}`,
   open: (days) => `⚠ ಮುಗಿಸದ ದಿನಗಳು: ${days}`,
-  pages: (n) => `✓ ಭದ್ರವಾಗಿರುವ ಪುಟಗಳು (ಮುಗಿಸಿದ ದಿನಗಳದ್ದು): ${n}`,
+  pages: (n) => `✓ ಮುಗಿಸಿದ ದಿನಗಳ ಪುಟಗಳು: ${n}`,
   unknownDays: (days) => `? ಗೊತ್ತಾಗದ ದಿನಗಳು: ${days} — ಸರ್ವರ್ ಉತ್ತರಿಸಲಿಲ್ಲ`,
   making: 'ಫೈಲ್ ತಯಾರಾಗುತ್ತಿದೆ',
   progress: (done, all, pages) => `ದಿನ ${done}/${all} · ${pages}`,

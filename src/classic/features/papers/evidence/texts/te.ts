@@ -17,7 +17,7 @@ export default {
   checking: (done, all) => `తనిఖీ చేస్తున్నాం… ${done}/${all}`,
   sealed: (days) => `✓ క్లోజ్ అయిన తేదీలు: ${days}`,
   open: (days) => `⚠ క్లోజ్ కాని తేదీలు: ${days}`,
-  pages: (n) => `✓ భద్రంగా ఉన్న పేజీలు (క్లోజ్ అయిన తేదీలవి): ${n}`,
+  pages: (n) => `✓ క్లోజ్ అయిన తేదీల పేజీలు: ${n}`,
   unknownDays: (days) => `? తెలియని తేదీలు: ${days} — సర్వర్ జవాబు ఇవ్వలేదు`,
   making: 'ఫైల్ తయారవుతోంది',
   progress: (done, all, pages) => `రోజు ${done}/${all} · ${pages}`,

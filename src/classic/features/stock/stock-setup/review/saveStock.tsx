@@ -86,8 +86,8 @@ async function finish(
   close: (isSet?: true) => void,
 ): Promise<void> {
   app.platform.haptics.heavy()
-  if (isWhole) SnackbarHelper.showSuccess(text)
-  else SnackbarHelper.showError(text, 8000)
+  // The sheet below says it, too.
+  if (!isWhole) SnackbarHelper.showError(text, 8000)
   await state.finish()
   await open(aiFeedbackSheet, { flowType: 'stock_setup', subtitle: text })
   const goesOn = told.goesOn && (await askNextAfterStock(app))
