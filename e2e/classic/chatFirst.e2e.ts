@@ -74,7 +74,7 @@ road('a day is approved and closed once, and never with the figures of another d
 
 road('a pack for the inspector is made once, and belongs to its dates', async ({ phone, standIn }) => {
   await openPage(phone, MANAGER, 'export')
-  await expect(phone.get('export-jaanch')).toContainText('✓ 10 days are sealed')
+  await expect(phone.get('export-jaanch')).toContainText('✓ 10 days are closed')
   await phone.loseAnswer('**/api/v1/exports')
   await phone.get('export-banao').tap()
   await phone.get('export-error').waitFor()

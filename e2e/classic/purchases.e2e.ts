@@ -86,22 +86,18 @@ road('a supplier’s bill is typed until it comes to its printed total, and book
 road('a new firm gets its brands while it enters its first delivery', async ({ phone }) => {
   const { page, get } = phone
   const addBrand = async () => {
-    await get('category-Beer').tap()
     await page.locator('[data-testid^="select-"][data-testid$="-tick"]').first().tap()
     // The bottles are entered in the delivery. Here, too, they would be on the shelf twice.
     await expect(get('brand-selection').getByRole('textbox')).toHaveCount(1)
     await get('selection-add').tap()
-    // The page below is there already, and «back» would be meant for this one.
-    await expect(get('selection-add')).toHaveCount(0)
-    await page.goBack()
   }
   await phone.signIn('9000000010')
   await enter(phone, 'setup')
   await get('buy-manual').tap()
+  // There is nothing to count yet, and the brands come by themselves.
   await get('buy-Beer').tap()
-  await get('buy-add-brands').tap()
   await addBrand()
-  await expect(get('buy-add-brands')).toHaveCount(0)
+  await expect(get('buy-add-more-brands')).toBeVisible()
   await phone.open('/')
   await enter(phone, 'slip')
   await get('slip-add').tap()

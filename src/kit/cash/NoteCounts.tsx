@@ -5,7 +5,6 @@ import { typedCount } from '#core/text/typedCount.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { CountInput } from '../controls/CountInput.tsx'
-import { toNextField } from '../controls/toNextField.ts'
 import styles from './NoteCounts.module.css'
 
 interface Shared<Note extends number> {
@@ -64,11 +63,9 @@ const NoteRow = memo(function NoteRow(props: Shared<number> & { note: number; te
             className={styles.field}
             aria-label={labelOf?.(name) ?? `${name}, ${configText('count.quantity_header')}`}
             placeholder="0"
-            enterKeyHint="next"
             value={text}
             data-testid={`${testId}-${note}`}
             onType={(typed) => onType(note, typed)}
-            onKeyDown={toNextField}
           />
         </span>
       ) : (

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { testView } from '#kit/testView.tsx'
+import { CountInput } from './CountInput.tsx'
 import { AmountField, V2Field } from './Field.tsx'
 import { V2SearchField } from './SearchField.tsx'
 
@@ -40,6 +41,7 @@ test('Enter leads to the next field of the page, and the key says so as long as 
     <>
       <V2Field label="Cash" value="" onChange={() => {}} />
       <V2Field label="Locked" value="" />
+      <CountInput aria-label="Bottles" value="" onType={() => {}} />
       <V2Field label="Note" lines={2} value="" onChange={() => {}} />
       <V2Field label="Last" value="" onChange={() => {}} />
       <V2Field label="Code" value="" onChange={() => {}} onSubmit={onSubmit} />
@@ -48,6 +50,8 @@ test('Enter leads to the next field of the page, and the key says so as long as 
   const field = (name: string) => page.getByRole('textbox', { name })
   await userEvent.click(field('Cash'))
   await expect.element(field('Cash')).toHaveAttribute('enterkeyhint', 'next')
+  await userEvent.keyboard('{Enter}')
+  await expect.element(field('Bottles')).toHaveAttribute('enterkeyhint', 'next')
   await userEvent.keyboard('{Enter}')
   await expect.element(field('Note')).toHaveFocus()
   await userEvent.click(field('Last'))

@@ -12,6 +12,8 @@ interface Props {
   chosenId: string | undefined
   /** Leads to where a supplier is added, for who may: a new shop has none yet. */
   addOne: (() => Promise<Vendor | undefined>) | undefined
+  /** He has left that page, and would be led there for ever. */
+  hasLeftAdding?: boolean
 }
 
 /** Who has brought the goods. */
@@ -22,15 +24,16 @@ export async function pickVendor(props: Props): Promise<Vendor | undefined> {
     padding: '0',
   })
   if (!picked?.other) return picked?.item
-  return (await props.addOne?.()) ?? pickVendor(props)
+  return (await props.addOne?.()) ?? pickVendor({ ...props, hasLeftAdding: true })
 }
 
-function Vendors({ chosenId, addOne, close }: Props & { close: (picked?: Picked<Vendor>) => void }) {
+function Vendors({ chosenId, addOne, hasLeftAdding, close }: Props & { close: (picked?: Picked<Vendor>) => void }) {
   const t = useTexts(pickTexts)
   const { addSupplier } = useTexts(supplierTexts)
   const vendors = useApp().get(VendorProvider)
   const load = async () => {
     await vendors.loadVendors()
+    if (addOne && !hasLeftAdding && vendors.list.fresh?.length === 0) close({ other: true })
     return vendors.list.value
   }
   return (

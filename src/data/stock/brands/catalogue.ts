@@ -80,6 +80,7 @@ export interface BrandRow {
 }
 
 interface RowFilter {
+  /** "" for all of them. */
   readonly category: string
   /** The label of a range; "" for every size. */
   readonly range: string
@@ -90,7 +91,7 @@ interface RowFilter {
 export function brandRows(brands: readonly SaasBrand[], { category, range, search }: RowFilter): BrandRow[] {
   const isMeant = searchGoods(search)
   return brands
-    .filter((brand) => groupOf(brand) === category)
+    .filter((brand) => !category || groupOf(brand) === category)
     .flatMap((brand) => brand.variants.map((variant) => ({ brand, variant })))
     .filter(({ variant }) => !range || sizeRangeOf(category, variant.size)?.label === range)
     .filter(({ brand, variant }) => isMeant(goodsText(variant.size, brand.name, brand.displayName)))

@@ -80,7 +80,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
   return (
     <V2Page title={t.newSupplier} onBack={close} bottom={foot} pad="16px">
       <SureFields of={saving} work={work}>
-        <V2Field label={t.firmName} {...field('name')} autoCapitalize="words" testId="v2-supplier-naam" />
+        <V2Field label={t.firmName} {...field('name')} autoFocus autoCapitalize="words" testId="v2-supplier-naam" />
         <V2Field
           label={t.phoneOptional}
           value={typed.phone}

@@ -16,12 +16,14 @@ interface Props {
   onCheck: () => unknown
   /** Photographs the register; `again` for pages that nobody could read. Missing for whoever may not. */
   onRegister: ((again: boolean) => unknown) | undefined
-  /** Of a shop that begins without a register: its first goods come with a delivery. */
+  /** Whether the shop begins without a register: then its first goods come with a delivery. undefined: nobody was asked. */
+  isNew?: boolean | undefined
+  /** Missing for whoever may not, and for a shop that has a register. */
   onDelivery?: (() => unknown) | undefined
 }
 
 /** In place of the goods of a shop that has none in its books. */
-export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister, onDelivery }: Props) {
+export function StockSetup({ setup: { jaanch, run }, isNew, onCheck, onRegister, onDelivery }: Props) {
   const t = useTexts(saleSheetTexts)
   const own = useTexts(stockTabTexts)
   const { enterOpeningStock } = useTexts(stockTexts)
@@ -36,6 +38,15 @@ export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister, onDeli
       </div>
     )
   }
+  const delivery = jaanch === 'nahiBheja' && onDelivery && (
+    <V2Button
+      outlined={!isNew}
+      label={isNew ? received : own.firstDelivery}
+      minHeight={54}
+      testId="v2-stock-maal-aaya"
+      onTap={onDelivery}
+    />
+  )
   return (
     <div className={styles.setup}>
       <p>{jaanch === 'parkhiKePaas' ? own.openingUnderReview : noStockSetUp}</p>
@@ -50,18 +61,17 @@ export function StockSetup({ setup: { jaanch, run }, onCheck, onRegister, onDeli
         </>
       )}
       {run && needsTeam(run, clock.now()) && <p data-testid="v2-stock-team-judegi">{t.teamWillGetInTouch}</p>}
-      {jaanch === 'nahiBheja' && onDelivery && (
-        <V2Button label={received} minHeight={54} testId="v2-stock-maal-aaya" onTap={onDelivery} />
-      )}
+      {isNew && delivery}
       {jaanch === 'nahiBheja' && onRegister && (
         <V2Button
-          outlined={onDelivery !== undefined}
+          outlined={isNew}
           label={enterOpeningStock}
           minHeight={54}
           testId="v2-stock-lagao"
           onTap={() => onRegister(false)}
         />
       )}
+      {!isNew && delivery}
     </div>
   )
 }

@@ -3,7 +3,7 @@ import { useEffect } from 'react'
 import { may } from '#core/access/permissions.ts'
 import { AppConfig } from '#core/config/AppConfig.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { readShopStartMark } from '#data/people/shops/shopStartMark.ts'
+import { readShopStartMark, saveShopStartMark } from '#data/people/shops/shopStartMark.ts'
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { RegisterDaud } from '#data/stock/register/RegisterDaud.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
@@ -50,10 +50,11 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
   }
   const enterDelivery = async () => {
     if (!(await app.get(ShopSelectionProvider).selectShopById(shop.id))) return
+    saveShopStartMark(app, false, shop.id)
     await openTool(app, 'received')
     await load()
   }
-  const isNew = !viewOnly && readShopStartMark(app, shop.id) === false
+  const wasRunning = readShopStartMark(app, shop.id)
   return (
     <div className={styles.tab} data-look="v2">
       {hasRows && <StockHead state={state} shop={shop} />}
@@ -82,7 +83,8 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
               setup={setup}
               onCheck={load}
               onRegister={viewOnly ? undefined : openRegister}
-              onDelivery={isNew ? enterDelivery : undefined}
+              isNew={wasRunning === undefined ? undefined : !wasRunning}
+              onDelivery={viewOnly || wasRunning ? undefined : enterDelivery}
             />
           ) : (
             <StockRows state={state} />

@@ -1,13 +1,14 @@
 import { observer } from 'mobx-react-lite'
 import { useDeferredValue, useEffect, useState } from 'react'
 import { Virtualizer } from 'virtua'
-import { brandOnboardingScreen } from '#classic/features/stock/brands/screens.ts'
+import { deliveredBrandsScreen } from '#classic/features/stock/brands/screens.ts'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
 import { draftAge } from '#data/sales/sale-entry/SaleDraft.ts'
+import { kindOf } from '#data/sales/sale-entry/saleSizes.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
@@ -48,6 +49,15 @@ type Props = ScreenProps<ByHandInput, 'submitted'>
 export default observer(function PurchaseByHandScreen({ close, ...input }: Props) {
   const app = useApp()
   const [state] = useState(() => new QuantityState(app, input))
+  const addBrands = async () => {
+    await open(deliveredBrandsScreen, { kind: kindOf(input.category) })
+    await state.loadGoods()
+  }
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => {
+    // A new shop has nothing to count yet.
+    if (state.products.length === 0 && !input.quantities) void addBrands()
+  }, [])
   useEffect(() => {
     const texts = () => app.get(Bhasha).of(countTexts)
     let hasLeft = false
@@ -80,10 +90,6 @@ export default observer(function PurchaseByHandScreen({ close, ...input }: Props
   const { beer, brandOnboarding } = useTexts(olderTexts)
   const { date } = useDates()
   const kind = input.category === 'Beer' ? beer : t.spirits
-  const addBrands = async () => {
-    await open(brandOnboardingScreen, { forDelivery: true })
-    await state.loadGoods()
-  }
   return (
     <Page
       work={state.work}

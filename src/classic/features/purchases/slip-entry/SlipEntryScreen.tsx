@@ -1,6 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
-import { brandOnboardingScreen } from '#classic/features/stock/brands/screens.ts'
+import { deliveredBrandsScreen } from '#classic/features/stock/brands/screens.ts'
 import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
 import { askNumber, askText } from '#classic/kit/forms/askNumber.tsx'
 import { BvHeader } from '#classic/kit/layout/BvHeader.tsx'
@@ -129,7 +129,7 @@ const Lines = observer(function Lines({ state }: Of) {
   const places = useRef(new Map<PurchaseLine, HTMLElement>())
   const add = async () => {
     const addBrands = async () => {
-      await open(brandOnboardingScreen, { forDelivery: true })
+      await open(deliveredBrandsScreen)
       await add()
     }
     const product = await showProductSheet(state.input.shopId, addBrands)

@@ -11,25 +11,37 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { slipTexts } from './texts/index.ts'
 
 /** From whom a delivery came. */
-export async function showVendorSheet(app: App): Promise<Vendor | undefined> {
+export async function showVendorSheet(app: App, hasLeftAdding = false): Promise<Vendor | undefined> {
   const addOne = supplierAdding(app)
-  const picked = await showSheet<Picked<Vendor>>((close) => <VendorSheet mayAdd={Boolean(addOne)} close={close} />, {
-    look: 'bv',
-    heights: [0.7, 0.95],
-    maxWidth: 560,
-    padding: '0',
-  })
+  const picked = await showSheet<Picked<Vendor>>(
+    (close) => <VendorSheet mayAdd={Boolean(addOne)} isLedOn={!hasLeftAdding} close={close} />,
+    {
+      look: 'bv',
+      heights: [0.7, 0.95],
+      maxWidth: 560,
+      padding: '0',
+    },
+  )
   if (!picked?.other) return picked?.item
-  return (await addOne?.()) ?? showVendorSheet(app)
+  return (await addOne?.()) ?? showVendorSheet(app, true)
 }
 
-function VendorSheet({ mayAdd, close }: { mayAdd: boolean; close: (picked?: Picked<Vendor>) => void }) {
+interface Props {
+  mayAdd: boolean
+  /** Where there is none, to the page that adds one. */
+  isLedOn: boolean
+  close: (picked?: Picked<Vendor>) => void
+}
+
+function VendorSheet({ mayAdd, isLedOn, close }: Props) {
   const app = useApp()
   const t = useTexts(slipTexts)
   const { supplier, tryAnew } = useTexts(olderTexts)
   const load = async () => {
     const answer = await app.get(VendorService).getVendors()
-    return answer.data?.filter(({ isActive }) => isActive) ?? answer
+    const all = answer.data?.filter(({ isActive }) => isActive)
+    if (mayAdd && isLedOn && all?.length === 0) close({ other: true })
+    return all ?? answer
   }
   return (
     <PickSheet<Vendor>

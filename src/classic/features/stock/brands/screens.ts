@@ -1,4 +1,5 @@
 import type { Load } from '#core/async/Load.ts'
+import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import type { BrandVariantEditModel } from '#data/stock/brands/BrandVariantEditModel.ts'
 import type { SaasBrand } from '#data/stock/brands/SaasBrand.ts'
 import type { Product } from '#data/stock/products/Product.ts'
@@ -7,21 +8,22 @@ import { defineScreen } from '#kit/stack/defineScreen.ts'
 /** The whole catalogue, for the whole firm. Answers true when something from it was added. */
 export const brandCatalogScreen = defineScreen<object, true>(() => import(`./catalogue/BrandCatalogModernScreen.tsx`))
 
-interface WhatFor {
-  /** The bottles that came stand in a delivery. Asked for here as well, they would be on the shelf twice. */
-  readonly forDelivery?: boolean
-}
-
 /** Brings brands of the catalogue into the selected shop. */
-export const brandOnboardingScreen = defineScreen<WhatFor, true>(
+export const brandOnboardingScreen = defineScreen<object, true>(
   () => import(`./onboarding/BrandOnboardingSetupScreen.tsx`),
 )
 
-export interface OnboardingInput extends WhatFor {
+/** The same for whoever enters a delivery: of one kind, or of both. Answers true when brands were added. */
+export const deliveredBrandsScreen = defineScreen<{ kind?: SaleKind }, true>(
+  () => import(`./onboarding/DeliveredBrandsScreen.tsx`),
+)
+
+export interface OnboardingInput {
   /** Missing when none is selected. */
   readonly shopId: string | undefined
   /** The three pages share it: what one of them has added is nowhere offered again. */
   readonly brands: Load<readonly SaasBrand[]>
+  /** "" for all that `brands` has. */
   readonly category: string
 }
 
@@ -29,6 +31,8 @@ export interface OnboardingInput extends WhatFor {
 export const brandCapacityScreen = defineScreen<OnboardingInput>(() => import(`./onboarding/BrandCapacityScreen.tsx`))
 
 export interface SelectionInput extends OnboardingInput {
+  /** The bottles that came stand in a delivery. Asked for here as well, they would be on the shelf twice. */
+  readonly forDelivery?: boolean
   /** The label of a range of sizes; "" for all. */
   readonly range: string
 }

@@ -26,10 +26,7 @@ import { brandTexts } from '../texts/index.ts'
 import styles from './onboarding.module.css'
 
 /** The brands of the catalogue by category, and how many of each the selected shop has. */
-export default observer(function BrandOnboardingSetupScreen({
-  close,
-  forDelivery = false,
-}: ScreenProps<{ forDelivery?: boolean }, true>) {
+export default observer(function BrandOnboardingSetupScreen({ close }: ScreenProps<object, true>) {
   const t = useTexts(brandTexts)
   const common = useTexts(commonTexts)
   const { brandOnboarding } = useTexts(olderTexts)
@@ -41,9 +38,8 @@ export default observer(function BrandOnboardingSetupScreen({
     [shopId],
   )
   const enter = async (category: string) => {
-    const input = { shopId, brands, category, forDelivery }
-    // A bill names bottles of all sizes.
-    if (forDelivery || kindOf(category) === 'Beer') return open(brandSelectionScreen, { ...input, range: '' })
+    const input = { shopId, brands, category }
+    if (kindOf(category) === 'Beer') return open(brandSelectionScreen, { ...input, range: '' })
     await open(brandCapacityScreen, input)
     return brands.load()
   }

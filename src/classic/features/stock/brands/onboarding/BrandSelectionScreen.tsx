@@ -8,7 +8,7 @@ import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { kindOf } from '#data/sales/sale-entry/saleSizes.ts'
-import { type BrandRow, shownBrand } from '#data/stock/brands/catalogue.ts'
+import { type BrandRow, categoryOf, shownBrand } from '#data/stock/brands/catalogue.ts'
 import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -63,7 +63,6 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
   const place = useRef<HTMLDivElement>(null)
   const [isOpen, setOpen] = useState(true)
   const { available, inShop } = state
-  const isBeer = kindOf(category) === 'Beer'
   return (
     <Page
       ownScroll
@@ -71,7 +70,11 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
       top={<SectionScreenHeader title={t.selectBrands} onBack={close} />}
       bottom={<Foot state={state} onAdded={() => close(true)} />}
     >
-      <Head state={state} label={`${rangeName(ranges, range)} ${goodsKindName(kinds, category)}`.trim()} />
+      <Head
+        state={state}
+        label={`${rangeName(ranges, range)} ${goodsKindName(kinds, category)}`.trim()}
+        forDelivery={forDelivery}
+      />
       <PullToRefresh place={place} onRefresh={brands.load}>
         {available.length + inShop.length === 0 ? (
           <StateView text={t.noneFound} />
@@ -86,7 +89,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
                   </h2>
                 )}
                 {available.map((row) => (
-                  <Available key={row.variant.id} state={state} row={row} isBeer={isBeer} hasBoxes={!forDelivery} />
+                  <Available key={row.variant.id} state={state} row={row} hasBoxes={!forDelivery} />
                 ))}
                 {inShop.length > 0 && (
                   <Tap
@@ -102,9 +105,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
                   </Tap>
                 )}
                 {isOpen &&
-                  inShop.map((row) => (
-                    <InShop key={row.variant.id} state={state} row={row} isBeer={isBeer} hasBoxes={!forDelivery} />
-                  ))}
+                  inShop.map((row) => <InShop key={row.variant.id} state={state} row={row} hasBoxes={!forDelivery} />)}
               </Virtualizer>
             </div>
           </SureFields>
@@ -114,7 +115,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
   )
 })
 
-const Head = observer(function Head({ state, label }: Of & { label: string }) {
+const Head = observer(function Head({ state, label, forDelivery }: Of & { label: string; forDelivery: boolean }) {
   const t = useTexts(brandTexts)
   const common = useTexts(commonTexts)
   const { search, available, inShop, chosenCount, hasAll } = state
@@ -125,17 +126,19 @@ const Head = observer(function Head({ state, label }: Of & { label: string }) {
   }
   return (
     <div className={styles.head}>
-      <div>
-        <Tag tone="good" label={label} />
-      </div>
+      {label && (
+        <div>
+          <Tag tone="good" label={label} />
+        </div>
+      )}
       <div className={styles.search}>
         <V2SearchField hint={t.searchBrands} value={search} testId="selection-search" onChange={state.find} />
-        {available.length > 0 && (
+        {!forDelivery && available.length > 0 && (
           <CustomButton kind="outlined" label={hasAll ? t.deselect : common.all} testId="selection-all" onTap={all} />
         )}
       </div>
       <p className={styles.counts} data-testid="selection-counts">
-        {t.availableCount(available.length)}
+        {forDelivery ? t.tickDelivered : t.availableCount(available.length)}
         {inShop.length > 0 && <b>{` · ${t.addedCount(inShop.length)}`}</b>}
         {chosenCount > 0 && <Tag ink="var(--on-accent)" fill="var(--indigo)" label={t.selectedCount(chosenCount)} />}
       </p>
@@ -145,12 +148,11 @@ const Head = observer(function Head({ state, label }: Of & { label: string }) {
 
 interface RowProps extends Of {
   row: BrandRow
-  isBeer: boolean
   /** Whether bottles are entered here. */
   hasBoxes: boolean
 }
 
-const Available = observer(function Available({ state, row, isBeer, hasBoxes }: RowProps) {
+const Available = observer(function Available({ state, row, hasBoxes }: RowProps) {
   const t = useTexts(brandTexts)
   const { haptics } = useApp().platform
   const { id } = row.variant
@@ -166,7 +168,7 @@ const Available = observer(function Available({ state, row, isBeer, hasBoxes }: 
         testId={`select-${id}-tick`}
         onTap={() => state.toggle(id)}
       >
-        <Words row={row} isBeer={isBeer} isChosen={isChosen} />
+        <Words row={row} isChosen={isChosen} />
       </Tap>
       {hasBoxes && (
         <NumberStepper
@@ -189,7 +191,7 @@ const Available = observer(function Available({ state, row, isBeer, hasBoxes }: 
   )
 })
 
-const InShop = observer(function InShop({ state, row, isBeer, hasBoxes }: RowProps) {
+const InShop = observer(function InShop({ state, row, hasBoxes }: RowProps) {
   const t = useTexts(brandTexts)
   const older = useTexts(olderTexts)
   const { haptics } = useApp().platform
@@ -202,7 +204,7 @@ const InShop = observer(function InShop({ state, row, isBeer, hasBoxes }: RowPro
   return (
     <div className={styles.row} data-edited={isEdited || undefined} data-testid={`stock-${variant.id}`}>
       <span className={styles.words}>
-        <Words row={row} isBeer={isBeer}>
+        <Words row={row}>
           {state.figures.isOpen(variant.id) ? notKnownYet : asked === undefined ? now : `${now} · ${t.waits(asked)}`}
         </Words>
       </span>
@@ -225,13 +227,13 @@ const InShop = observer(function InShop({ state, row, isBeer, hasBoxes }: RowPro
   )
 })
 
-interface WordsProps extends Pick<RowProps, 'row' | 'isBeer'> {
+interface WordsProps extends Pick<RowProps, 'row'> {
   isChosen?: boolean
   children?: string
 }
 
-function Words({ row: { brand, variant }, isBeer, isChosen, children }: WordsProps) {
-  const bottle = isBeer ? <BeerIcon /> : <BottleIcon />
+function Words({ row: { brand, variant }, isChosen, children }: WordsProps) {
+  const bottle = kindOf(categoryOf(brand) ?? '') === 'Beer' ? <BeerIcon /> : <BottleIcon />
   const picture = variant.picture || brand.picture
   const price = variant.mrp > 0 && formatExactRupees(variant.mrp)
   return (

@@ -4,6 +4,7 @@ import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { compareText } from '#core/text/compareText.ts'
 import { typedCount } from '#core/text/typedCount.ts'
 import { BrandOnboarding } from '#data/stock/brands/BrandOnboarding.ts'
 import { type BrandRow, brandRows, shownBrand } from '#data/stock/brands/catalogue.ts'
@@ -91,8 +92,10 @@ export class SelectionState extends InApp {
   }
 
   get rows(): readonly BrandRow[] {
-    const { brands, category, range } = this.#input
-    return brandRows(brands.value ?? [], { category, range, search: this.search })
+    const { brands, category, range, forDelivery } = this.#input
+    const rows = brandRows(brands.value ?? [], { category, range, search: this.search })
+    // A bill has names, and hundreds of brands stand here.
+    return forDelivery ? rows.toSorted((a, b) => compareText(shownBrand(a.brand), shownBrand(b.brand))) : rows
   }
   get available(): readonly BrandRow[] {
     return this.rows.filter(({ variant }) => !variant.isOnboarded)

@@ -9,6 +9,7 @@ export default {
   notLoaded: 'Error Loading Brands',
   noneAvailable: 'No brands available',
   selectBrands: 'Select Brands',
+  tickDelivered: 'Tick what has come. The bottles are entered on the next page.',
   noneFound: 'No brands found',
   availableBrands: 'Available Brands',
   inYourShop: 'Already in Your Shop',

@@ -10,6 +10,7 @@ export default {
   notLoaded: 'ब्रांड की सूची नहीं खुली',
   noneAvailable: 'कोई ब्रांड नहीं',
   selectBrands: 'ब्रांड चुनें',
+  tickDelivered: 'जो माल आया है, उस पर निशान लगाएँ। बोतलें अगले पेज पर लिखेंगे।',
   noneFound: 'कोई ब्रांड नहीं मिला',
   availableBrands: 'जोड़े जा सकने वाले ब्रांड',
   inYourShop: 'आपकी दुकान में पहले से',

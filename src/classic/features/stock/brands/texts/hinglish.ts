@@ -10,6 +10,7 @@ export default {
   notLoaded: 'Brand ki suchi nahi khuli',
   noneAvailable: 'Koi brand nahi',
   selectBrands: 'Brand chunein',
+  tickDelivered: 'Jo maal aaya hai, us par nishaan lagaayein. Botalein agle page par likhenge.',
   noneFound: 'Koi brand nahi mila',
   availableBrands: 'Jode ja sakne wale brand',
   inYourShop: 'Aapki dukaan mein pehle se',

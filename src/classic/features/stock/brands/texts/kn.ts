@@ -10,6 +10,7 @@ export default {
   notLoaded: 'ಬ್ರ್ಯಾಂಡ್\u200cಗಳ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   noneAvailable: 'ಬ್ರ್ಯಾಂಡ್ ಇಲ್ಲ',
   selectBrands: 'ಬ್ರ್ಯಾಂಡ್ ಆರಿಸಿ',
+  tickDelivered: 'ಬಂದ ಸರಕನ್ನು ಗುರುತಿಸಿ. ಬಾಟಲಿಗಳನ್ನು ನಂತರ ಬರೆಯಿರಿ.',
   noneFound: 'ಬ್ರ್ಯಾಂಡ್ ಸಿಗಲಿಲ್ಲ',
   availableBrands: 'ಸೇರಿಸಬಹುದಾದ ಬ್ರ್ಯಾಂಡ್\u200cಗಳು',
   inYourShop: 'ನಿಮ್ಮ ಅಂಗಡಿಯಲ್ಲಿ ಈಗಾಗಲೇ ಇವೆ',

@@ -10,6 +10,7 @@ export default {
   notLoaded: 'బ్రాండ్\u200cల జాబితా లోడ్ కాలేదు',
   noneAvailable: 'బ్రాండ్\u200cలు లేవు',
   selectBrands: 'బ్రాండ్\u200cలు ఎంచుకోండి',
+  tickDelivered: 'వచ్చిన సరుకును టిక్ చేయండి. బాటిళ్లు తర్వాతి పేజీలో రాస్తారు.',
   noneFound: 'బ్రాండ్ దొరకలేదు',
   availableBrands: 'చేర్చగల బ్రాండ్\u200cలు',
   inYourShop: 'మీ దుకాణంలో ఇప్పటికే ఉన్నవి',
