@@ -276,3 +276,26 @@ road('the older pages add an expense once, and show the period that was tapped l
   await phone.get('amount-done').tap()
   await expect(phone.get('day-answer')).toHaveText('[["Other UPI",1500.5],1500.5]')
 })
+
+road(
+  'an owner puts right what a wrong amount has done to the cash, his own as well as a salesman’s',
+  async ({ phone }) => {
+    const { get } = phone
+    const setTo = async (rupees: string) => {
+      await get('balance-balance').fill(rupees)
+      await get('balance-reason').tap()
+      await get('balance-reason-correction').tap()
+      await get('balance-save').tap()
+      await expect(get('balance-save')).toHaveCount(0)
+    }
+    await phone.signIn('9000000001')
+    await get('v2-tab-3').tap()
+    await get('v2-khate-nakad-theek').tap()
+    await setTo('4321')
+    await expect(get('v2-khate-balance')).toHaveText('₹4,321')
+    const salesman = phone.page.locator('button[data-testid^="v2-khate-team-"]').filter({ hasText: 'Suresh' })
+    await salesman.tap()
+    await setTo('1234')
+    await expect(salesman).toContainText('₹1,234')
+  },
+)

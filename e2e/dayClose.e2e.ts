@@ -251,8 +251,8 @@ road(
     const tap = tapper(phone)
     await closeSale(phone, tap)
     for (const testId of ['night-take-told', 'night-slip', 'camera-take']) await tap(testId)
-  await expect(phone.get('tray-send-ready')).toBeVisible()
-  await tap('tray-bhejo')
+    await expect(phone.get('tray-send-ready')).toBeVisible()
+    await tap('tray-bhejo')
     await expect(phone.get('night-note-500')).toHaveValue('40')
     await expect(phone.get('night-slip')).toHaveCount(0)
   },

@@ -31,6 +31,8 @@ export const toolPlaces: ToolPlaces = {
   accounts: async (app) => app.get(Router).open('/home?tab=accounts'),
   correctSheet: async (app, id) =>
     (await import('#classic/features/sales/sales-entry/screens.ts')).editSubmittedSale(app, [id]),
+  correctCash: async (_, holder) =>
+    (await import('#classic/features/people/team/SetBalanceSheet.tsx')).showSetBalance(holder),
   sale: place(() => import('#classic/features/sales/sales-entry/SalesEntrySetupScreen.tsx')),
   photos: place(() => import('#classic/features/sales/smart-sale/SmartSaleScreen.tsx')),
   bill: enterSlip,

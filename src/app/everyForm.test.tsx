@@ -78,7 +78,7 @@ async function everyForm({ app, world }: Pick<ReturnType<typeof testApp>, 'app' 
     'new member, classic': () => showAddUser(),
     member: () => open(memberSheet, { member }),
     'member, classic': () => showEditUser(member),
-    'member’s balance': () => showSetBalance(member),
+    'member’s balance': () => showSetBalance({ id: member.id, name: member.username }),
     'further shop': () => open(addShopScreen),
     'new shop, classic': () => open(shopFormScreen),
     'shop, classic': () => open(shopFormScreen, { shop }),

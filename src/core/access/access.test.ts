@@ -27,6 +27,7 @@ test.each<[Permission, string]>([
   ['attachPdfs', 'xxxxxx...'],
   ['resetCash', '..x......'],
   ['setBalances', 'xxx......'],
+  ['correctOwnCash', '.x.......'],
   ['revertSales', 'x.x......'],
   ['reviewProductChanges', '..xx.....'],
 ])('who may: %s', (action, allowed) => {

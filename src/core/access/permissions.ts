@@ -42,6 +42,8 @@ const WHO = {
   manageProducts: ['saas_admin', ...WITH_ASSISTANT],
   resetCash: ['admin'],
   setBalances: ADMINS,
+  /** Everybody else has it corrected by somebody above him. */
+  correctOwnCash: ['owner'],
   revertSales: ['admin', 'saas_admin'],
   auditShops: RUNS_THE_SHOP,
   reviewProductChanges: ['admin', 'manager'],

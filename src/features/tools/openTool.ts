@@ -3,7 +3,7 @@ import { AppLogger } from '#core/logging/AppLogger.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { ToolDoors, type ToolPlaces } from './ToolDoors.ts'
+import { type CashHolder, ToolDoors, type ToolPlaces } from './ToolDoors.ts'
 import type { ToolId } from './tools.ts'
 
 export const openTool = (app: App, tool: ToolId | 'accounts'): Promise<void> =>
@@ -11,6 +11,9 @@ export const openTool = (app: App, tool: ToolId | 'accounts'): Promise<void> =>
 
 export const correctSheet = (app: App, id: string): Promise<void> =>
   enter(app, 'correctSheet', (places) => places.correctSheet(app, id))
+
+export const correctCash = (app: App, holder: CashHolder): Promise<void> =>
+  enter(app, 'correctCash', (places) => places.correctCash(app, holder))
 
 /** Ends when the user is back, or when he has been told that it can't be opened. */
 async function enter(

@@ -9,6 +9,8 @@ export interface Viewer {
   readonly role?: RoleText
 }
 
+type Member = Pick<UserItem, 'id' | 'role'>
+
 /** As they are offered. */
 const LOWEST_FIRST: readonly RoleId[] = ROLES.toReversed()
 
@@ -29,13 +31,13 @@ export function rolesFor(member: UserItem, viewer: RoleText): readonly string[] 
   return given.some((role) => role === member.role) ? given : [member.role, ...given]
 }
 
-export const isSelf = (member: UserItem, { id }: Viewer): boolean => member.id === id
+export const isSelf = (member: Member, { id }: Viewer): boolean => member.id === id
 
 /** Nobody changes himself here. */
-export const mayChangeMember = (member: UserItem, viewer: Viewer): boolean =>
+export const mayChangeMember = (member: Member, viewer: Viewer): boolean =>
   Boolean(viewer.id?.trim()) && !isSelf(member, viewer) && isAbove(viewer.role, member.role)
 
-export const mayRemoveMember = (member: UserItem, viewer: Viewer): boolean =>
+export const mayRemoveMember = (member: Member, viewer: Viewer): boolean =>
   may(viewer.role, 'removeMembers') && readRole(member.role) !== undefined && mayChangeMember(member, viewer)
 
 /** By rank, then by name. */

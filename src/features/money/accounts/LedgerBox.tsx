@@ -6,12 +6,17 @@ import { describeCashEntry, type EntryTexts } from '#data/money/cash/ledger/cash
 import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
 import { tellHoldersApart } from '#data/money/cash/tellApart.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { userDisplayName } from '#data/people/account/userDisplayName.ts'
+import { correctCash } from '#features/tools/screens.ts'
 import { useEntryTexts } from '#kit/cash/useEntryTexts.ts'
-import { V2Button } from '#kit/controls/Button.tsx'
+import { Button, V2Button } from '#kit/controls/Button.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
+import { WalletIcon } from '#kit/icons.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './accounts.module.css'
 import type { KhateState } from './KhateState.ts'
@@ -28,10 +33,35 @@ export const LedgerBox = observer(function LedgerBox(props: Props) {
   return (
     <section>
       <h2 className={styles.heading}>{t.recentCash}</h2>
+      <WrongAmount onCorrected={props.state.load} />
       <Entries {...props} />
     </section>
   )
 })
+
+/** No entry can be taken back. What is wrong shows here, so here stands the way to put it right. */
+function WrongAmount({ onCorrected }: { onCorrected: () => unknown }) {
+  const app = useApp()
+  const t = useTexts(ledgerTexts)
+  const { user, may } = app.get(AuthProvider)
+  if (!user || !may('correctOwnCash')) return <p className={styles.note}>{t.wrongAmount}</p>
+  const correct = async () => {
+    await correctCash(app, { id: user.id, name: userDisplayName(user) })
+    await onCorrected()
+  }
+  return (
+    <div className={styles.links}>
+      <Button
+        kind="text"
+        look="v2"
+        icon={<WalletIcon width={22} />}
+        label={t.correctCash}
+        testId="v2-khate-nakad-theek"
+        onTap={correct}
+      />
+    </div>
+  )
+}
 
 const Entries = observer(function Entries({ state, isComing }: Props) {
   const texts = useEntryTexts()

@@ -3,10 +3,16 @@ import { sumRupees } from '#core/money/rupees.ts'
 import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
 import { tellHoldersApart } from '#data/money/cash/tellApart.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { mayChangeMember } from '#data/people/team/teamRules.ts'
+import { correctCash } from '#features/tools/screens.ts'
 import { V2Chip } from '#kit/controls/Tag.tsx'
+import { Tap } from '#kit/controls/Tap.tsx'
+import { NextIcon } from '#kit/icons.ts'
 import { relativeDayText } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
+import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './accounts.module.css'
@@ -16,7 +22,7 @@ import { isBalanceUnconfirmed } from './isBalanceUnconfirmed.ts'
  * Who holds how much of the shop's cash, the most first. Whoever has spent more than the books gave him holds none, but
  * the owner must hear of him.
  */
-export function TeamBox({ team }: { team: readonly TeamCashBalance[] }) {
+export function TeamBox({ team, onCorrected }: { team: readonly TeamCashBalance[]; onCorrected?: () => unknown }) {
   const { teamCash } = useTexts(ledgerTexts)
   const holders = team
     .filter(({ currentBalance }) => currentBalance !== 0)
@@ -31,23 +37,38 @@ export function TeamBox({ team }: { team: readonly TeamCashBalance[] }) {
         <b data-testid="v2-khate-team-jod">{formatPaiseRupees(total)}</b>
       </header>
       {holders.map((one) => (
-        <Holder key={one.userId} holds={one} details={details.get(one.userId)} />
+        <Holder key={one.userId} holds={one} details={details.get(one.userId)} onCorrected={onCorrected} />
       ))}
     </section>
   )
 }
 
-function Holder({ holds, details }: { holds: TeamCashBalance; details: string | undefined }) {
+interface HolderProps {
+  holds: TeamCashBalance
+  details: string | undefined
+  onCorrected: (() => unknown) | undefined
+}
+
+function Holder({ holds, details, onCorrected }: HolderProps) {
+  const app = useApp()
+  const { user = {}, may } = app.get(AuthProvider)
   const now = useNow()
   const t = useTexts(ledgerTexts)
   const dates = useTexts(dateTexts)
   const { dotPair, lastChange } = useTexts(workTexts)
   const { userId, lastUpdatedAt, currentBalance } = holds
   const isBelowZero = currentBalance < 0
-  return (
-    <div className={styles.row} data-testid={`v2-khate-team-${userId}`}>
+  const name = holds.fullName || holds.userName || t.somebody
+  // Where an amount of his is wrong, this puts it right.
+  const mayCorrect = may('setBalances') && mayChangeMember({ id: userId, role: holds.role }, user)
+  const correct = async () => {
+    await correctCash(app, { id: userId, name })
+    await onCorrected?.()
+  }
+  const content = (
+    <>
       <div className={styles.words}>
-        <p>{holds.fullName || holds.userName || t.somebody}</p>
+        <p>{name}</p>
         {details && <p className={styles.small}>{details}</p>}
         {lastUpdatedAt && (
           <p className={styles.small}>{dotPair(lastChange, relativeDayText(dates, lastUpdatedAt, now))}</p>
@@ -58,6 +79,17 @@ function Holder({ holds, details }: { holds: TeamCashBalance; details: string | 
         )}
       </div>
       <b className={styles.figure}>{formatSignedRupees(currentBalance)}</b>
+    </>
+  )
+  const shared = { className: styles.row, testId: `v2-khate-team-${userId}` }
+  return mayCorrect ? (
+    <Tap {...shared} onTap={correct}>
+      {content}
+      <NextIcon width={20} color="var(--ink-faint)" />
+    </Tap>
+  ) : (
+    <div className={styles.row} data-testid={shared.testId}>
+      {content}
     </div>
   )
 }

@@ -75,7 +75,7 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
         </StillTop>
       )}
       <Actions state={state} role={role} shop={shop} />
-      <TeamBox team={lists?.team ?? []} />
+      <TeamBox team={lists?.team ?? []} onCorrected={state.load} />
       {shop ? (
         <LedgerBox state={state} isComing={isComing} />
       ) : (

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useMemo } from 'react'
 import { formatPaise, formatPaiseRupees, formatSignedRupees } from '#core/money/amountText.ts'
 import { addDays } from '#core/time/businessDay.ts'
+import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { isExpenseMethod } from '#data/money/day-reports/DeclDraft.ts'
 import type { DeclReceipt } from '#data/money/day-reports/DeclReceipt.ts'
@@ -220,6 +221,7 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: Salesman
   const { dotPair } = useTexts(workTexts)
   const heads = useTexts(expenseTexts)
   const methods = useExpenseMethods()
+  const { wrongAmount } = useTexts(ledgerTexts)
   const { receipt } = state
   const claimed = receipt ? receipt.cashExpense + receipt.nonCashExpense : 0
   const methodOf = (sent: string) => {
@@ -238,6 +240,7 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: Salesman
                 <KeyValue key={id} label={method ? dotPair(what, method) : what} value={formatPaiseRupees(amount)} />
               )
             })}
+            {expenses.length > 0 && <p className={styles.soft}>{wrongAmount}</p>}
             {claimed > 0 && (
               <KeyValue line label={t.expensesWritten} value={formatPaise(claimed)} testId="v2-skhate-claimed" />
             )}

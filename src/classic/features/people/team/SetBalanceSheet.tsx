@@ -5,8 +5,8 @@ import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { formatSignedRupees } from '#core/money/amountText.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import type { UserItem } from '#data/people/team/UserItem.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SureFields, SureRow } from '#kit/forms/SureForm.tsx'
 import { WalletIcon, WarningIcon } from '#kit/icons.ts'
@@ -18,7 +18,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
 import { BalanceCorrection } from './BalanceCorrection.ts'
-import { memberName } from './userLook.ts'
 import styles from './users.module.css'
 
 const QUICK = [
@@ -28,15 +27,20 @@ const QUICK = [
   { value: '5000', label: '₹5,000', testId: 'balance-5000' },
 ]
 
-/** The sheet stays until the server has the new balance. */
-export const showSetBalance = (user: UserItem): Promise<void> =>
-  showSheet((close) => <SetBalance user={user} onDone={() => close()} />, { maxHeight: 0.92 })
+interface Holder {
+  readonly id: string
+  readonly name: string
+}
 
-const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserItem; onDone: () => void }) {
+/** The sheet stays until the server has the new balance. */
+export const showSetBalance = (holder: Holder): Promise<void> =>
+  showSheet((close) => <SetBalance holder={holder} onDone={() => close()} />, { maxHeight: 0.92 })
+
+const SetBalance = observer(function SetBalance({ holder, onDone }: { holder: Holder; onDone: () => void }) {
   const t = useTexts(peopleTexts)
   const common = useTexts(commonTexts)
   const app = useApp()
-  const [correction] = useState(() => new BalanceCorrection(app, user.id))
+  const [correction] = useState(() => new BalanceCorrection(app, holder.id))
   const { saving, isWhole, held, newBalance = 0 } = correction
   useEffect(() => {
     void correction.look()
@@ -45,7 +49,7 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
   /** The first button looks again: tapped without reading, it takes no cash from anybody. */
   const isMeant = async (now: number) => {
     const looksAgain = await confirm({
-      title: t.holdsNow(memberName(user), formatExactRupees(now)),
+      title: t.holdsNow(holder.name, formatExactRupees(now)),
       text: held === undefined ? undefined : t.wasBefore(formatExactRupees(held)),
       yes: t.lookAgain,
       no: t.setTo(formatExactRupees(newBalance)),
@@ -71,11 +75,11 @@ const SetBalance = observer(function SetBalance({ user, onDone }: { user: UserIt
           </span>
         }
       />
-      <p>{memberName(user)}</p>
+      <p>{holder.name}</p>
       <KeyValue
         strong
         label={t.heldNow}
-        value={held === undefined ? '…' : formatExactRupees(held)}
+        value={held === undefined ? '…' : formatSignedRupees(held)}
         testId="balance-held"
       />
       <SureFields of={saving} work={correction.work}>

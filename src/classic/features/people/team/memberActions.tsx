@@ -70,7 +70,7 @@ export async function showMemberMenu(app: App, user: UserItem) {
   if (picked === 'edit') await showEditUser(user)
   if (picked === 'toggle') await toggle(app, user)
   if (picked === 'delete') await askToDelete(app, user)
-  if (picked === 'balance') await showSetBalance(user)
+  if (picked === 'balance') await showSetBalance({ id: user.id, name: memberName(user) })
 }
 
 async function toggle(app: App, { id, isActive }: UserItem) {

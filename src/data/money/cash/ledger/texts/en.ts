@@ -22,6 +22,8 @@ export default {
   leftYourHands: 'Left your hands',
   receivedFrom: (name: string) => `Received from ${name}`,
   balanceCorrected: 'Your balance was corrected',
+  correctCash: 'Correct the cash',
+  wrongAmount: 'Is an amount wrong? The owner can correct your cash.',
   otherEntry: 'Other entry',
 
   // Cash that is on its way

@@ -20,6 +20,8 @@ export default {
   leftYourHands: 'Aapne de diya',
   receivedFrom: (name) => `${name} se mila`,
   balanceCorrected: 'Aapka balance theek kiya gaya',
+  correctCash: 'Nakad sahi karein',
+  wrongAmount: 'Koi rakam galat hai? Maalik aapka nakad sahi kar sakte hain.',
   otherEntry: 'Doosra len-den',
   handedBy: (name) => `${name} se nakad aa raha hai`,
   awaitsAcceptance: 'Milna pakka nahi hua',

@@ -20,6 +20,8 @@ export default {
   leftYourHands: 'ನೀವು ಕೊಟ್ಟಿದ್ದೀರಿ',
   receivedFrom: (name) => `${name} ಅವರಿಂದ ಬಂದಿದೆ`,
   balanceCorrected: 'ನಿಮ್ಮ ಬ್ಯಾಲೆನ್ಸ್ ಸರಿಪಡಿಸಲಾಗಿದೆ',
+  correctCash: 'ನಗದು ಬ್ಯಾಲೆನ್ಸ್ ಸರಿಪಡಿಸಿ',
+  wrongAmount: 'ಮೊತ್ತ ತಪ್ಪಾಗಿದೆಯೇ? ಮಾಲೀಕರು ನಿಮ್ಮ ನಗದು ಬ್ಯಾಲೆನ್ಸ್ ಸರಿಪಡಿಸಬಹುದು.',
   otherEntry: 'ಬೇರೆ ವಹಿವಾಟು',
   handedBy: (name) => `${name} ನಗದು ಒಪ್ಪಿಸುತ್ತಿದ್ದಾರೆ`,
   awaitsAcceptance: 'ತಲುಪಿದ್ದು ಖಚಿತವಾಗಿಲ್ಲ',

@@ -20,6 +20,8 @@ export default {
   leftYourHands: 'మీరు ఇచ్చారు',
   receivedFrom: (name) => `${name} గారి నుంచి అందింది`,
   balanceCorrected: 'మీ బ్యాలెన్స్ సరిచేశారు',
+  correctCash: 'నగదు బ్యాలెన్స్ సరిచేయండి',
+  wrongAmount: 'అమౌంట్ తప్పుగా ఉందా? యజమాని మీ నగదు బ్యాలెన్స్ సరిచేయగలరు.',
   otherEntry: 'ఇతర లావాదేవీ',
   handedBy: (name) => `${name} నగదు అప్పగిస్తున్నారు`,
   awaitsAcceptance: 'అందినట్టు నిర్ధారణ కాలేదు',
