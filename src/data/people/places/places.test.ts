@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { placeNames, searchNamed } from './placeNames.ts'
 import { v2RajyaKhojo, v2ZilaKhojo } from './searchPlaces.ts'
 import { V2RajyaSuchi } from './V2RajyaSuchi.ts'
 
@@ -41,4 +42,17 @@ test('a list with gaps can be read, a broken one can’t, and a failed load is t
   expect(V2RajyaSuchi.padho('{}')).toEqual([])
   expect(() => V2RajyaSuchi.padho('{"rajya":[{"zile":"x"}]}')).toThrow()
   await expect(V2RajyaSuchi.lao(() => Promise.reject(new Error('offline')))).rejects.toThrow('offline')
+})
+
+test.each([
+  ['hi', 'पुणे', /^[\u0900-\u097f\d ()-]+$/],
+  ['kn', 'ಮೈಸೂ', /^[\u0c80-\u0cff\u200c\d ()-]+$/],
+  ['te', 'గుంటూ', /^[\u0c00-\u0c7f\u200c\d ()-]+$/],
+])('in %s every district has a name in its own letters, and is found by it', async (language, typed, letters) => {
+  const { zile = {} } = await placeNames(language)
+  const districts = all.flatMap((state) => state.zile)
+  expect(districts.filter((name) => !letters.test(zile[name] ?? ''))).toEqual([])
+  const find = searchNamed((name: string) => zile[name]!, v2ZilaKhojo)
+  expect(find(districts, typed)).toHaveLength(1)
+  expect(find(districts, 'mysu')).toEqual(['Mysuru'])
 })

@@ -1,5 +1,7 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect, useState } from 'react'
 import { accountTexts } from '#data/people/account/texts/index.ts'
+import { type PlaceNames, placeNames, searchNamed } from '#data/people/places/placeNames.ts'
 import { v2RajyaKhojo, v2ZilaKhojo } from '#data/people/places/searchPlaces.ts'
 import { type V2Rajya, V2RajyaSuchi } from '#data/people/places/V2RajyaSuchi.ts'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
@@ -19,8 +21,11 @@ export const PlaceFields = observer(function PlaceFields(props: { login: V2Login
   const t = useTexts(accountTexts)
   const shop = useTexts(shopTexts)
   const common = useTexts(commonTexts)
-  const isHindi = useApp().get(Bhasha).language === 'hi'
-  const nameOf = ({ hi, en }: V2Rajya) => (isHindi ? hi : en)
+  const { language } = useApp().get(Bhasha)
+  const [names, setNames] = useState<PlaceNames>({})
+  useEffect(() => void placeNames(language).then(setNames), [language])
+  const nameOf = ({ code, hi, en }: V2Rajya) => (language === 'hi' ? hi : (names.rajya?.[code] ?? en))
+  const zilaNaam = (zila: string) => names.zile?.[zila] ?? zila
   const { rajya } = form
 
   const rajyaChuno = async () => {
@@ -29,9 +34,9 @@ export const PlaceFields = observer(function PlaceFields(props: { login: V2Login
     const picked = await showV2SuchiSheet({
       title: shop.state,
       items: states,
-      filter: v2RajyaKhojo,
+      filter: searchNamed(nameOf, v2RajyaKhojo),
       label: nameOf,
-      upNaam: isHindi ? ({ en }) => en : undefined,
+      upNaam: names.zile && (({ en }) => en),
       keyOf: ({ code }) => `v2-rajya-${code}`,
       isSelected: ({ code }) => code === rajya?.code,
     })
@@ -41,8 +46,9 @@ export const PlaceFields = observer(function PlaceFields(props: { login: V2Login
     const picked = await showV2SuchiSheet({
       title: shop.city,
       items: zile,
-      filter: v2ZilaKhojo,
-      label: (name) => name,
+      filter: searchNamed(zilaNaam, v2ZilaKhojo),
+      label: zilaNaam,
+      upNaam: names.zile && ((name) => name),
       keyOf: (name) => `v2-zila-${name}`,
       isSelected: (name) => name === form.shahar,
       anya: common.otherTypeIt,
@@ -63,7 +69,7 @@ export const PlaceFields = observer(function PlaceFields(props: { login: V2Login
         label={shop.city}
         note="*"
         hint={rajya ? t.chooseCity : t.chooseStateFirst}
-        value={form.typesCity ? common.otherTypeIt : form.shahar}
+        value={form.typesCity ? common.otherTypeIt : form.shahar && zilaNaam(form.shahar)}
         testId="v2-khata-shahar"
         onTap={login.busy || !rajya ? undefined : () => shaharChuno(rajya.zile)}
       />

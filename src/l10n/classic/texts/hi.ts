@@ -45,7 +45,7 @@ export default {
   supplier: 'सप्लायर',
   beer: 'बीयर',
   english: 'अंग्रेज़ी',
-  whisky: 'व्हिस्की',
+  whisky: 'अंग्रेज़ी',
   wine: 'वाइन',
   other: 'दूसरा माल',
   upi: 'UPI',

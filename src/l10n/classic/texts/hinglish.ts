@@ -45,7 +45,7 @@ export default {
   supplier: 'Supplier',
   beer: 'Beer',
   english: 'Angrezi',
-  whisky: 'Whisky',
+  whisky: 'Angrezi',
   wine: 'Wine',
   other: 'Doosra maal',
   upi: 'UPI',
