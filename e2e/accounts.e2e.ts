@@ -279,7 +279,7 @@ road('the older pages add an expense once, and show the period that was tapped l
 
 road(
   'an owner puts right what a wrong amount has done to the cash, his own as well as a salesman’s',
-  async ({ phone }) => {
+  async ({ phone, standIn }) => {
     const { get } = phone
     const setTo = async (rupees: string) => {
       await get('balance-balance').fill(rupees)
@@ -288,8 +288,7 @@ road(
       await get('balance-save').tap()
       await expect(get('balance-save')).toHaveCount(0)
     }
-    await phone.signIn('9000000001')
-    await get('v2-tab-3').tap()
+    await openAccounts(phone, standIn, OWNER)
     await get('v2-khate-nakad-theek').tap()
     await setTo('4321')
     await expect(get('v2-khate-balance')).toHaveText('₹4,321')
