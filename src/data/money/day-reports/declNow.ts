@@ -1,6 +1,6 @@
 import { isJsonObject } from '#core/json/JsonFields.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
-import type { DinKaHisaab } from '#data/sales/sales/dayTotals.ts'
+import { type DinKaHisaab, isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { type DeclChatSummary, declSummary } from './DeclChatSummary.ts'
 
 interface Held {
@@ -29,13 +29,20 @@ export function declNow(summary: DeclChatSummary, { messages, days }: Held): Dec
     Number(params.version) > version
   const later = isOpen && reviewState === 'submitted' && actorId ? messages.filter(isLater).map(declSummary) : []
   const replacedBy = Math.max(0, ...later.map((one) => one?.version ?? 0))
-  const sheets = days.find(({ day }) => day === businessDate)?.records
-  const isDecided = sheets?.every(({ status }) => status !== 'pending')
-  const waited = milan === 'pending' && summary.pendingReason === 'sheet_pending_approval'
   return {
     ...summary,
     reviewState,
-    milan: waited && isDecided ? undefined : milan,
+    ...comparedNow({ ...summary, milan }, days),
     ...(replacedBy > 0 && { replacedBy }),
   }
+}
+
+/** Most reports are sent before the day's sheets have come, and then wait for their approval. */
+function comparedNow({ milan, pendingReason, businessDate }: DeclChatSummary, days: Held['days']) {
+  const sheets = days.find(({ day }) => day === businessDate)?.records.filter(isInBooks)
+  const isAboutSheets = pendingReason === 'no_sheet' || pendingReason === 'sheet_pending_approval'
+  if (!sheets || milan !== 'pending' || !isAboutSheets) return { milan, pendingReason }
+  if (sheets.length === 0) return { milan, pendingReason: 'no_sheet' }
+  const isWaiting = sheets.some(({ status }) => status === 'pending')
+  return isWaiting ? { milan, pendingReason: 'sheet_pending_approval' } : { milan: undefined, pendingReason: undefined }
 }

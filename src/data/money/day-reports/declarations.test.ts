@@ -49,6 +49,15 @@ test('a report in the chat says how it stands by now', () => {
     ['submitted', 'pending'],
     ['submitted', undefined],
   ])
+  // Sent before its sheets had come. A rejected one is none.
+  const early = summary(RECORDED, { reconciliation_status: 'pending', pending_reason: 'no_sheet' })!
+  const waitsFor = (days: DinKaHisaab[]) => declNow(early, { messages: [], days }).pendingReason
+  expect([[], sheets('rejected'), sheets('pending', 'approved'), sheets('approved')].map(waitsFor)).toEqual([
+    'no_sheet',
+    'no_sheet',
+    'sheet_pending_approval',
+    undefined,
+  ])
   const questioned = { decision: 'questioned', review_state: 'questioned', reconciliation_status: 'mismatch' }
   const [first, second] = [told(REVIEWED, waiting), told(REVIEWED, questioned)]
   expect(now(sheets('approved'), first)).toEqual(['acknowledged', undefined])
