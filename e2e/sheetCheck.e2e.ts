@@ -78,6 +78,27 @@ road('a manager looks at the yellow rows, corrects them and approves the sheet',
   expect([sale.status, bottles - (await bottlesIn(standIn, shopId))]).toEqual(['approved', sold])
 })
 
+road('waiting sales lead to the head of a long sheet, and who closes it still sees it', async ({ phone, standIn }) => {
+  const { id, shopId } = (await salesOf(standIn))[0]!
+  const figure = phone.get(`v2-parcha-rakam-${id}`)
+  await phone.signIn(MANAGER)
+  // From the second time on the phone remembers the newest messages, and those around the sheet come later.
+  for (let visit = 1; visit <= 2; visit++) {
+    if (visit > 1) await phone.page.goBack()
+    await phone.tapCard('v2-aapke-liye')
+    await phone.get(`v2-aapke-liye-${shopId}`).tap()
+    await phone.get('parcha-manzoor').waitFor({ state: 'attached' })
+    // The list may still move on with the last rows.
+    await phone.page.waitForTimeout(500)
+    await expect(figure).toBeInViewport()
+  }
+  await phone.scrollTo(phone.get(`v2-parcha-band-${id}`))
+  await expect(figure).not.toBeInViewport()
+  await phone.page.waitForTimeout(500)
+  await phone.get(`v2-parcha-band-${id}`).tap()
+  await expect(figure).toBeInViewport()
+})
+
 road(
   'a notice leads to its sheet with the rows open, and answers that are lost book nothing twice',
   async ({ phone, newPhone, standIn }) => {

@@ -19,7 +19,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { approveSheet, sendCount } from './answerSheet.ts'
-import { openRows, showFromStart } from './openRows.ts'
+import { openRows, showFromStart, staysInSight } from './openRows.ts'
 import styles from './sheetCheck.module.css'
 import { sheetCheckTexts } from './texts/index.ts'
 import { V2JaanchPanktiyan } from './V2JaanchPanktiyan.tsx'
@@ -63,7 +63,7 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
         </div>
       )}
       {mayCheck && sheet && (
-        <>
+        <div ref={staysInSight}>
           <LoadView of={sheet.load}>
             {({ rows }) =>
               rows.length ? (
@@ -97,7 +97,7 @@ export default observer(function SheetRows({ record, group }: SheetRowsProps) {
               onTap={check.close}
             />
           </div>
-        </>
+        </div>
       )}
     </>
   )

@@ -25,5 +25,30 @@ export async function openRows(app: App, group: OpenGroup, id: string): Promise<
 export function showFromStart(group: OpenGroup, sheet: CheckedSheet, rows: Element) {
   // Else the chat would follow its end, far below the first row.
   group.stay()
-  if (isUntouched.get(sheet)?.()) rows.closest('[data-piece]')?.scrollIntoView({ block: 'start' })
+  const untouched = isUntouched.get(sheet)
+  if (untouched?.()) bringIntoView(rows.closest('[data-piece]'), 'start', untouched)
+}
+
+/**
+ * For what is open in a card. One closes or approves a long sheet at its end, far below its beginning: what is left of the
+ * card would be above the screen.
+ */
+export function staysInSight(rows: Element | null) {
+  return () => {
+    // They are still drawn.
+    const { top, bottom } = rows!.getBoundingClientRect()
+    const card = rows!.closest('[data-piece]')
+    if (top < innerHeight && bottom > 0) queueMicrotask(() => bringIntoView(card, 'nearest'))
+  }
+}
+
+function bringIntoView(card: Element | null, block: 'start' | 'nearest', isWanted = () => true) {
+  if (!card) return
+  card.scrollIntoView({ block })
+  // When older messages have just come, the list moves on by whatever grows, as soon as it has measured it.
+  const measured = new ResizeObserver(() => {
+    measured.disconnect()
+    if (isWanted()) card.scrollIntoView({ block })
+  })
+  measured.observe(card)
 }
