@@ -9,6 +9,7 @@ import { bookOnce } from './bookOnce.ts'
 import { type AcceptSocket, LiveSockets } from './LiveSockets.ts'
 import type { Person } from './people/People.ts'
 import { Sessions } from './people/Sessions.ts'
+import { SharedRoutes } from './SharedRoutes.ts'
 import { Switches } from './Switches.ts'
 
 type Part<T> = new (world: World) => T
@@ -45,7 +46,7 @@ export class World {
   private readonly live = new LiveSockets()
   private readonly parts = new Map<Part<unknown>, unknown>()
   private readonly shown = new Map<string, () => unknown>()
-  private calls = new Hono()
+  private calls!: Hono
 
   constructor(options: WorldOptions = {}) {
     this.clock = options.clock ?? browserClock()
@@ -69,7 +70,7 @@ export class World {
     this.apiHeaders.clear()
     this.parts.clear()
     this.shown.clear()
-    this.calls = new Hono()
+    this.calls = new Hono({ router: new SharedRoutes() })
     this.calls.onError((error) => {
       if (error instanceof Refusal) return Response.json(error.body, { status: error.status })
       console.error(error)
@@ -137,11 +138,11 @@ export class World {
     if (delay && !delay.before) await this.clock.wait(delay.ms)
     if (fail?.cut) throw new LineLost('The line was lost')
     if (!url.pathname.startsWith('/api/')) return answer
-    const headers = new Headers(answer.headers)
+    const { headers } = answer
     if (!headers.has('Cache-Control')) headers.set('Cache-Control', 'no-store')
     headers.set('Date', this.clock.now().toUTCString())
     for (const [name, value] of this.apiHeaders) headers.set(name, value)
-    return new Response(answer.body, { status: answer.status, headers })
+    return answer
   }
 
   private otherwise(request: Request): Response | Promise<Response> {

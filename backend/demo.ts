@@ -28,11 +28,23 @@ export function whenAsked<T extends object>(make: () => T): () => T {
   }
 }
 
+/** The same answer to the same text, worked out once for all worlds. */
+export function remembered(answerTo: (text: string) => string): (text: string) => string {
+  const known = new Map<string, string>()
+  return (text) => {
+    const before = known.get(text)
+    if (before !== undefined) return before
+    const answer = answerTo(text)
+    known.set(text, answer)
+    return answer
+  }
+}
+
 /** The id of something in the demo world: the same UUID for the same name. What comes later gets `crypto.randomUUID()`. */
-export function demoId(name: string): string {
+export const demoId = remembered((name) => {
   const next = numbers(name)
   let hex = ''
   for (let byte = 0; byte < 16; byte++) hex += BYTES[((next() >>> 28) << 4) | (next() >>> 28)]
   const variant = '89ab'[Number.parseInt(hex[16]!, 16) % 4]
   return `${hex.slice(0, 8)}-${hex.slice(8, 12)}-4${hex.slice(13, 16)}-${variant}${hex.slice(17, 20)}-${hex.slice(20)}`
-}
+})

@@ -40,7 +40,10 @@ export function demoAudits(world: World): Audit[] {
       completedAt: isCounted
         ? new Date(start.getTime() + (at === 4 ? 45_000 : (at % 4) * 25 * 60_000 + 900_000))
         : undefined,
-      cash: isCounted && type !== 'inventory' ? cashOf(world.get(CashBook).inShop(shopId, start), short) : undefined,
+      cash:
+        isCounted && type !== 'inventory'
+          ? cashOf(world.get(CashBook).inShop(shopId, start.getTime()), short)
+          : undefined,
       stock: isCounted && type !== 'cash' ? stockOf(at === 0 ? 1 : at % 4 === 0 ? -2 : 0) : undefined,
       notes: at === 0 ? 'गल्ले में ₹500 कम, मैनेजर को बताया' : undefined,
     }

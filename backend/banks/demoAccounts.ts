@@ -75,7 +75,8 @@ export function demoAccounts(world: World, accounts: BankAccounts): void {
   // The owner takes home what a week has left over, in round sums.
   for (let days = 7; ago(days) > begin; days += 7) {
     const [createdAt, before] = [ago(days), ago(days + 7)]
-    const week = lines.filter((line) => line.createdAt <= createdAt && line.createdAt > before)
+    const [first, last] = [before.getTime(), createdAt.getTime()]
+    const week = lines.filter(({ createdAt: at }) => at.getTime() <= last && at.getTime() > first)
     const amount = Math.floor(changeBy(week) / 10_000) * 10_000
     if (amount > 0) lines.push({ type: 'withdrawal', amount, description: DRAWINGS, createdAt })
   }

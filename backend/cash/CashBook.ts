@@ -58,9 +58,9 @@ export class CashBook {
     this.of(person, shopId).reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
 
   /** What lies in a shop, in all hands together; or lay there then. */
-  inShop = (shopId: string, then = this.world.clock.now()): number =>
+  inShop = (shopId: string, then = this.world.clock.now().getTime()): number =>
     this.entries
-      .filter((entry) => entry.shopId === shopId && entry.at <= then)
+      .filter((entry) => entry.shopId === shopId && entry.at.getTime() <= then)
       .reduce((paise, { amount }) => paise + toPaise(amount), 0) / 100
 
   of = (person: Person, shopId?: string): CashEntry[] =>

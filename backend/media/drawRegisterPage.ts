@@ -55,9 +55,14 @@ export function drawRegisterPage(name: string, form: PageForm = {}): RegisterPag
     written().flatMap((texts, row) =>
       texts.map((text, column) => {
         const [x, width] = columns[column]!
-        const place = { x, y: TOP + (row + 1) * ROW, width, height: ROW }
-        const [left, top, wide, high] = Object.values(place).map((units) => Math.round(units * pixels))
-        return { row, column, text, x: left!, y: top!, width: wide!, height: high! }
+        const inPixels = (units: number) => Math.round(units * pixels)
+        const place = {
+          x: inPixels(x),
+          y: inPixels(TOP + (row + 1) * ROW),
+          width: inPixels(width),
+          height: inPixels(ROW),
+        }
+        return { row, column, text, ...place }
       }),
     )
   const paint = (scale: number) => {

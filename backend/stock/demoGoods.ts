@@ -1,5 +1,5 @@
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
-import { chance, demoId } from '../demo.ts'
+import { chance, demoId, remembered } from '../demo.ts'
 
 export interface Product {
   readonly id: string
@@ -26,7 +26,7 @@ export interface Stocked {
 }
 
 /** The same goods are one product, in every shop and on every paper. */
-export const productIdOf = (name: string): string => demoId(`product ${name}`)
+export const productIdOf = remembered((name) => demoId(`product ${name}`))
 
 type Kind = readonly [brand: string, category: string, price: number, sizes: readonly string[]]
 

@@ -1,4 +1,3 @@
-import { compareText } from '#core/text/compareText.ts'
 import { People } from '../people/People.ts'
 import type { World } from '../World.ts'
 import { demoSuppliers } from './demoSuppliers.ts'
@@ -66,7 +65,8 @@ export class Suppliers {
   }
 
   book(entry: SupplierEntry): SupplierEntry {
-    this.entries = [entry, ...this.entries].toSorted((a, b) => compareText(b.created_at, a.created_at))
+    const older = this.entries.findIndex(({ created_at }) => created_at <= entry.created_at)
+    this.entries = this.entries.toSpliced(older === -1 ? this.entries.length : older, 0, entry)
     return entry
   }
 

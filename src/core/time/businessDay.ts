@@ -47,5 +47,13 @@ export const daysBetween = (first: IsoDay, second: IsoDay): number => (utcTime(s
 export const startOfDay = (day: IsoDay): Date => new Date(`${day}T00:00:00`)
 
 const utcTime = (day: IsoDay) => new Date(`${day}T00:00:00Z`).getTime()
-const utcDay = (time: Date) => time.toISOString().slice(0, 10) as IsoDay
+const written = new Map<number, IsoDay>()
+
+/** Each is written out once: that takes long, and whoever goes through a year of sales asks for the same ones again. */
+function utcDay(time: Date): IsoDay {
+  const number = Math.floor(time.getTime() / DAY_MS)
+  const day = written.get(number) ?? (time.toISOString().slice(0, 10) as IsoDay)
+  written.set(number, day)
+  return day
+}
 const two = (n: number) => String(n).padStart(2, '0')

@@ -1,11 +1,10 @@
 import fc from 'fast-check'
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import { DaySources } from '#backend/corrections/DaySources.ts'
 import { NightForms } from '#backend/corrections/NightForms.ts'
 import { DayCloses } from '#backend/day-close/DayCloses.ts'
-import { Pictures } from '#backend/media/Pictures.ts'
 import { People } from '#backend/people/People.ts'
 import { DailySales, paidOf } from '#backend/sales/DailySales.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
@@ -13,6 +12,12 @@ import { walk } from '#core/randomDays/walk.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { SaleFinanceClient, type SaleFinanceStep } from '#data/desk/day-close/SaleFinanceClient.ts'
 import { CloseState } from './close/CloseState.ts'
+
+// To draw the pages for each day's reports would take most of the time.
+vi.mock('#backend/media/pdfOf.ts', async (original) => {
+  const { pdfOf } = await original<typeof import('#backend/media/pdfOf.ts')>()
+  return { pdfOf, pdfOfPhotos: async () => pdfOf([]) }
+})
 
 const MANAGER = '9000000003'
 const DAY_MS = 86_400_000
@@ -33,15 +38,6 @@ class Closer {
     this.day = new Date(this.#clock.now().getTime() - DAY_MS).toISOString().slice(0, 10) as IsoDay
     this.cash = paidOf(this.#sheet).cash
     for (const line of this.#sheet.lines) this.#sales.count(this.#sheet, line, line.qty)
-    this.#shrinkPages()
-  }
-
-  /** To draw them for each day's PDF would take most of the time. */
-  #shrinkPages() {
-    const { world } = this.phones[0]!
-    const picture = { mime: 'image/jpeg', width: 2, height: 2, bytes: async () => new Uint8Array(2) }
-    const url = `/${world.get(Pictures).add(world.get(People).known(MANAGER).tenantId, picture)}`
-    Object.assign(this.#sheet, { pages: this.#sheet.pages.map((page) => ({ ...page, url })) })
   }
 
   /** "Lock the pages", "Record the sale", "Close it". Answers whether he has read that it is closed. */
