@@ -1,5 +1,5 @@
 import { isFound } from '#core/text/isFound.ts'
-import { eachSize, sizeKey } from '#data/stock/stock/bottleSize.ts'
+import { eachSize, sizeKey, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { categoryOf, isAdded, shownBrand, subcategoryOf } from './catalogue.ts'
 import type { SaasBrand } from './SaasBrand.ts'
 
@@ -86,4 +86,4 @@ export const categoriesIn = (brands: readonly SaasBrand[]): string[] => named(br
 export const subcategoriesIn = (brands: readonly SaasBrand[], category: string | undefined): string[] =>
   category ? named(brands.filter((brand) => categoryOf(brand) === category).map(subcategoryOf)) : []
 export const sizesIn = (brands: readonly SaasBrand[]): string[] =>
-  eachSize(brands.flatMap(({ variants }) => variants.map(({ size }) => size))).sort()
+  eachSize(brands.flatMap(({ variants }) => variants.map(({ size }) => size))).sort((a, b) => sizeMl(a) - sizeMl(b))
