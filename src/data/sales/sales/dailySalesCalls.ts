@@ -1,4 +1,5 @@
 import { nextTask } from '#core/async/nextTask.ts'
+import { asWhole } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject, listOf, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
@@ -6,7 +7,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.ts'
-import { type DinKaJod, dayTotalFromSummary, readCount } from './dayTotals.ts'
+import { type DinKaJod, dayTotalFromSummary } from './dayTotals.ts'
 
 /** So many sales that wait are asked for at first: most firms never have more. */
 const FEW = 50
@@ -174,8 +175,8 @@ function readPage(json: unknown, records: SalesPage['records']): SalesPage {
   const answer: JsonObject = isJsonObject(json) ? json : {}
   return {
     records,
-    totalCount: readCount(answer.total_count),
-    totalPages: readCount(answer.total_pages),
+    totalCount: asWhole(answer.total_count),
+    totalPages: asWhole(answer.total_pages),
     totals: dayTotalFromSummary(answer),
     json: answer,
   }
@@ -190,5 +191,5 @@ function readRecords(json: unknown): DailySalesRecord[] | undefined {
 export function listedSales(json: unknown): readonly unknown[] | undefined {
   const answer: JsonObject = isJsonObject(json) ? json : {}
   const lists = [json, ...LISTS.map((name) => answer[name])]
-  return lists.find(Array.isArray) ?? (lists.includes(null) && !readCount(answer.total_count) ? [] : undefined)
+  return lists.find(Array.isArray) ?? (lists.includes(null) && !asWhole(answer.total_count) ? [] : undefined)
 }

@@ -1,4 +1,4 @@
-import { asNumber, asWhole } from '#core/json/convert.ts'
+import { asNumber } from '#core/json/convert.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { sumRupees } from '#core/money/rupees.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -111,6 +111,3 @@ export function goodsCount({ soldItems, bottles, items }: DailySalesRecord) {
   const sold = items.filter(({ quantity }) => quantity > 0)
   return items.length ? { lines: sold.length, bottles: bottlesOf(sold) } : undefined
 }
-
-/** "total_pages" and the like come as numbers or as texts. */
-export const readCount = (value: unknown): number | undefined => asWhole(value)

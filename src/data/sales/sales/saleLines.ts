@@ -1,5 +1,5 @@
 import { nextTask } from '#core/async/nextTask.ts'
-import { asText } from '#core/json/convert.ts'
+import { asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
 import type { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
@@ -7,7 +7,7 @@ import { readIsoDay } from '#core/time/businessDay.ts'
 import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
 import { type DailySalesRecord, readDailySalesRecord } from './DailySalesRecord.ts'
 import { FULL_PAGE, listedSales, MOST_LIST_PAGES, type SalesWindowQuery } from './dailySalesCalls.ts'
-import { isInBooks, readCount } from './dayTotals.ts'
+import { isInBooks } from './dayTotals.ts'
 import type { V2SaleLine } from './V2SaleLine.ts'
 
 /** So many sheets are checked in one go; on a slow phone a whole page of them would hold up the finger. */
@@ -81,7 +81,7 @@ export async function readScopedSaleLines(
     const listed = listedSales(data)
     check(listed, 'Sales list unavailable')
     for (const name of ['total_count', 'total_pages'] as const) {
-      const count = isJsonObject(data) ? readCount(data[name]) : undefined
+      const count = isJsonObject(data) ? asWhole(data[name]) : undefined
       check((count ?? 0) >= 0 && (told[name] === undefined || told[name] === count), 'Sales pagination changed')
       told[name] = count
     }
