@@ -152,7 +152,7 @@ class Closer {
       }
       if (phone.app !== app || review.attempt?.end === 'unknown') this.#mayCome = true
       if (end === 'same') return
-      if (typeof end === 'number') await this.#writeRest(end, 'none')
+      if (typeof end === 'number') await this.#writeRest(end, 'none', 'none')
       if (typeof end === 'number') return
     }
     expect(day).toBe(this.day)
@@ -203,7 +203,7 @@ class Closer {
     this.#mayCome = false
   }
 
-  async #writeRest(amount: number, trouble: Trouble) {
+  async #writeRest(amount: number, ...tries: Trouble[]) {
     const form = await this.#sheet({ amount, day: this.day })
     if (!form.saving.locked) {
       expect([form.amount, form.entryDay.day]).toEqual([`${amount}`, this.day])
@@ -212,7 +212,7 @@ class Closer {
       if (rest <= 0) return
       form.change({ amount: `${rest}`, note: `Rest ${this.#notes}`, headKey: 'tea_snacks' })
     }
-    await this.#save(form, [trouble])
+    await this.#save(form, tries)
   }
 
   async #sheet(rest?: { amount: number; day: IsoDay }) {

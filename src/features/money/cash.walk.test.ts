@@ -33,6 +33,8 @@ const slip = await png({ width: 2, height: 2, data: new Uint8ClampedArray(12) })
 interface Entry {
   readonly what: string
   end: 'saved' | 'refused' | 'doubt'
+  /** One try was on its way when the next was refused: if the cash is there by the time it arrives, it is booked. */
+  isLate?: boolean
 }
 
 /** A form as he uses it. */
@@ -304,6 +306,7 @@ class Keeper {
     const { form, entry } = left
     const { app } = this.phone
     const wasLocked = form.isLocked()
+    entry.isLate ||= trouble.endsWith('arrives late')
     await this.phone.during(trouble, form.call, form.send)
     const end = this.phone.app === app ? form.end() : 'doubt'
     // What was refused here is sent anew by the next tap; a form that is still locked knows nothing of an end elsewhere.
@@ -348,13 +351,16 @@ class Keeper {
     }
     for (const kind of Object.keys(booked) as Kind[]) {
       const left = [...booked[kind]]
-      const of = (wanted: Entry['end']) =>
-        this.entries[kind].filter(({ end }) => end === wanted).map(({ what }) => what)
+      const all = this.entries[kind]
+      const of = (wanted: Entry['end']) => all.filter(({ end }) => end === wanted).map(({ what }) => what)
       for (const what of of('saved')) {
         if (!left.includes(what)) expect.fail(`${kind} ${what}: told as saved, and not in the books: ${booked[kind]}`)
         left.splice(left.indexOf(what), 1)
       }
-      const doubts = of('doubt')
+      const doubts = [
+        ...of('doubt'),
+        ...all.filter((one) => one.end === 'refused' && one.isLate).map(({ what }) => what),
+      ]
       for (const what of left) {
         if (!doubts.includes(what)) expect.fail(`${kind} ${what}: in the books, and nobody was told so, or only once`)
         doubts.splice(doubts.indexOf(what), 1)
@@ -389,9 +395,10 @@ class Keeper {
       expect(form.shown()).toBe(what)
       if (isOverMidnight) await phone.sleepUntil('00:10')
     }
-    const entry = doubt ?? { what, end: 'doubt' }
+    const entry: Entry = doubt ?? { what, end: 'doubt' }
     if (!doubt) all.push(entry)
     for (const trouble of tries) {
+      entry.isLate ||= trouble.endsWith('arrives late')
       await phone.during(trouble, form.call, form.send)
       entry.end = phone.app === app ? form.end() : 'doubt'
       if (phone.app !== app) return false
