@@ -91,6 +91,7 @@ class Salesman {
     if (cutOff?.cash === form.fields.cash.text) this.typed.set(`${which} ${day}`, cutOff)
     this.cutOff.delete(`${which} ${day}`)
     const shown = this.#shown(which, day)
+    if (!isOffline) this.#dropOlder(`${which} ${day}`)
     // Without a line this phone may have forgotten what it has seen.
     if (!isOffline || this.typed.has(`${which} ${day}`)) expect(form.fields.cash.text, `on opening ${day}`).toBe(shown)
     const counted = this.counts.get(`${which} ${day}`)
@@ -225,6 +226,14 @@ class Salesman {
     const { clock } = this.manager
     clock.set(new Date(this.#now + 90_000))
     await clock.move(0)
+  }
+
+  /** What he has reported since is never covered by it again. Within a minute nobody can tell which came first. */
+  #dropOlder(place: string) {
+    const [typed, { at = 0 } = {}] = [this.typed.get(place), this.seen.get(place)]
+    if (!typed || typed.at >= at) return
+    this.typed.delete(place)
+    if (at - typed.at < 60_000) this.cutOff.set(place, typed)
   }
 
   /** What he typed here last, unless he has reported something since. */

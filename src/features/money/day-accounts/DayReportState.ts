@@ -211,7 +211,11 @@ export class DayReportState extends InApp {
     const typed = await this.#typed.get(this.#key).catch(() => undefined)
     if (typed?.day !== this.day || changes !== this.#changes) return false
     // Without a line, too: also a kept report may have been sent after this was typed.
-    if ((this.#isKnown || this.replaced) && this.isOlder(typed)) return false
+    if ((this.#isKnown || this.replaced) && this.isOlder(typed)) {
+      // The phone remembers only the last day's report: without a line these figures would come back in place of an earlier one.
+      await this.#typed.remove(this.#key).catch(() => {})
+      return false
+    }
     this.#changes += 1
     this.#isLooking = true
     this.fields.fill({ ...typed, digital: new Map(typed.digital.map(({ provider, amount }) => [provider, amount])) })

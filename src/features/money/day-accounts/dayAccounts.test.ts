@@ -210,6 +210,9 @@ test('what was typed over a kept report is newer than what his other phone has s
   sendFromOther(400_000, 3)
   await own.load()
   expect((await open()).fields.cash.text).toBe('4000')
+  // Nor is it there again once the phone has forgotten that report, which it does with the next day's.
+  const given = { shopId, shopName: '', role: 'salesman', day: dayAgo(2), existing: undefined, isKept: true }
+  expect(await new DayReportState(app, given).bringBack()).toBe(false)
 })
 
 test('an empty report that he tried to send hides nothing that is typed for another day', async () => {
