@@ -19,6 +19,7 @@ import { stockTransferRequestScreen } from '#classic/features/stock/transfers/sc
 import { askNewShortcut } from '#classic/kit/pick/askNewShortcut.tsx'
 import { FormDay } from '#core/pending/FormDay.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { SawaalAsliSeva } from '#data/desk/day-queries/SawaalAsliSeva.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { TipsState } from '#data/money/tips/TipsState.ts'
@@ -29,6 +30,7 @@ import { editModelOf } from '#data/stock/brands/BrandVariantEditModel.ts'
 import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import { privateGroupScreen } from '#features/chat/groups/screens.ts'
+import { sawaalJawabScreen } from '#features/desk/day-queries/screens.ts'
 import { bankEntryScreen, bankFormScreen } from '#features/money/banks/doors.ts'
 import { cashRequestForm } from '#features/money/cash/doors.ts'
 import { dayReportForm } from '#features/money/day-accounts/doors.ts'
@@ -60,6 +62,9 @@ async function everyForm({ app, world }: Pick<ReturnType<typeof testApp>, 'app' 
   const license = licenses.value![0]!
   const { day } = new FormDay(app)
   const ofShop = { shopId: shop.id, shopName: shop.name }
+  const seva = app.get(SawaalAsliSeva)
+  const { shopId, date } = (await seva.dinSuchi())![0]!
+  const asked = (await seva.dinLao(shopId, date))!
   const delivery = { shop, category: 'Whisky', day, products, stock: new Map() }
   return {
     expense: () => open(expenseSheet, ofShop),
@@ -95,6 +100,8 @@ async function everyForm({ app, world }: Pick<ReturnType<typeof testApp>, 'app' 
     'licence’s fee': () => payFee(app, license),
     'renewed licence': () => renewLicense(app, license),
     'damaged codes': () => markDamaged(app),
+    'answer to the desk': () =>
+      open(sawaalJawabScreen, { seva, day: asked, keys: asked.questions.map(({ key }) => key) }),
     callback: () => open(requestCallbackScreen),
     ticket: () => open(newTicketSheet),
   }

@@ -52,9 +52,9 @@ export class JawabState extends InApp {
     this.index = Math.max(0, Math.min(start, keys.length - 1))
     this.saving = new Action(app)
     this.#latest = new LatestLoad(app.session)
+    this.copyAnswer()
     this.work = new Work(() => this.unsaved)
     makeState(this, { day: observableRef, saving: false, keys: false })
-    this.copyAnswer()
   }
 
   get question(): Sawaal | undefined {

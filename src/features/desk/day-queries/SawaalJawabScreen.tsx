@@ -4,7 +4,7 @@ import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { endAll } from '#core/async/endAll.ts'
 import type { SawaalDinPoora } from '#data/desk/day-queries/SawaalDinPoora.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack } from '#kit/stack/useLayer.ts'
+import { useBack, useLayerWork } from '#kit/stack/useLayer.ts'
 import { followKeyboard, keyboardHeight } from '#kit/touch/useKeyboardUp.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { JawabFinish } from './JawabFinish.tsx'
@@ -24,6 +24,7 @@ export default observer(function SawaalJawabScreen({ close, ...input }: Props) {
   const [jawab] = useState(() => new JawabState(app, input))
   const leave = () => close(jawab.day)
   useBack(leave)
+  useLayerWork(jawab.work)
   return jawab.finished || !jawab.question ? (
     <JawabFinish day={jawab.day} seva={input.seva} close={close} />
   ) : (

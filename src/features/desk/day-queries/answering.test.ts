@@ -204,3 +204,15 @@ test('with no line at all a close says so, and the reason stays', async () => {
   expect(band.change.error).toBe(app.get(Bhasha).configText('dq.save_failed'))
   expect(band).toMatchObject({ day, reason: 'Inspection', canAct: true })
 })
+
+test('an answer counts as work until it is saved, and one that stands there already doesn’t', async () => {
+  const { answering, read, seva, keys, app } = await openDay()
+  const jawab = answering()
+  expect(jawab.work.isUnsaved).toBe(false)
+  jawab.choose(0)
+  expect(jawab.work.isUnsaved).toBe(true)
+  await jawab.save()
+  expect(jawab.work.isUnsaved).toBe(false)
+  const again = new JawabState(app, { seva, day: await read(), keys })
+  expect([again.choice, again.work.isUnsaved]).toEqual([0, false])
+})
