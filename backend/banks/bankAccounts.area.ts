@@ -76,12 +76,14 @@ export default area((api, world) => {
     mayChange(me)
     const account = accounts.withId(me, c.req.param('id'))
     const fields = await fieldsOf(c)
+    const amountOr = (key: string, before: number) => (fields[key] == null ? before : rupeesOf(fields, key))
+    const odLimit = amountOr('od_limit', account.odLimit)
+    const odInterestRate = amountOr('od_interest_rate', account.odInterestRate)
+    Object.assign(account, { odLimit, odInterestRate })
     account.bankName = textOf(fields, 'bank_name') || account.bankName
     account.holderName = textOf(fields, 'account_holder_name') || account.holderName
     account.branchName = textOf(fields, 'branch_name') || null
     account.notes = textOf(fields, 'notes') || null
-    if ('od_limit' in fields) account.odLimit = rupeesOf(fields, 'od_limit')
-    if ('od_interest_rate' in fields) account.odInterestRate = rupeesOf(fields, 'od_interest_rate')
     if (typeof fields.is_active === 'boolean') account.isActive = fields.is_active
     if (fields.is_default === true) accounts.makeMain(account)
     if (fields.is_default === false) account.isDefault = false

@@ -15,6 +15,7 @@ import {
   availableIn,
   closedBalance,
   inBankOrder,
+  isInUse,
   maskedAccountNumber,
   newAccountFrom,
   totalBalance,
@@ -66,6 +67,21 @@ test('an account form names the first thing that is wrong', () => {
   expect(rates.map((odInterest) => wrong({ odInterest, kind: 'od' }))).toEqual([
     ...[undefined, undefined, undefined, undefined],
     ...['interest', 'interest'],
+  ])
+})
+
+test('accounts of all kinds can be changed', async () => {
+  const { app, accounts } = await owner()
+  const ends: unknown[] = []
+  for (const seen of accounts.list.value!.filter(isInUse)) {
+    const saving = new SureSave(app, undefined)
+    const end = await accounts.updateAccount(saving, seen, accountChangeFrom({ ...typedFrom(seen), note: 'New' }))
+    ends.push([seen.accountType, end])
+  }
+  expect(ends).toEqual([
+    ['current', 'saved'],
+    ['cash_credit', 'saved'],
+    ['savings', 'saved'],
   ])
 })
 

@@ -159,7 +159,7 @@ export const readSmartPurchaseDraft = (json: JsonFields, now: Date): SmartPurcha
     userId: json.text('user_id') ?? '',
     shopId: json.text('shop_id') ?? '',
     shopName: json.text('shop_name') ?? '',
-    day: readBookingDay(json.text('sale_date')?.slice(0, 10) ?? phoneToday(now))!,
+    day: readBookingDay(json.text('sale_date')?.slice(0, 10)) ?? readBookingDay(phoneToday(now))!,
     category: json.text('category') ?? '',
     resultJson: objectAt('result_json'),
     snapshot: objectAt('screen_state_snapshot'),
