@@ -16,9 +16,9 @@ import { closedDay, mayStand, saleThere } from '#data/sales/sales/saleThere.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { noteBooked, sheetsOfOthers } from './bookedSheets.ts'
 import { bottlesById } from './enteredItems.ts'
-import { SaleDrafts } from './SaleDrafts.ts'
 import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
 import { createSale, updateSale } from './saleEntryCalls.ts'
+import { salesOnTheirWay } from './salesOnTheirWay.ts'
 
 /** A new sale on its way, and the sheets that its shop and day had before. */
 export interface SentSale {
@@ -144,26 +144,13 @@ export async function findNewSale(app: App, sent: SentSale & { entry: string | u
     if (!data) return undefined
     if (!hasSameGoods(data, body)) {
       if (!isChangedSince(data, body, app.session.getUserId())) continue
-      if (await isAnotherOnItsWay(app, data, sent)) continue
+      // The app may have died before it heard which sheet that one has become. Taken for it, this sale would be nowhere.
+      if ((await salesOnTheirWay(app, String(shopId), day)).some((other) => hasSameGoods(data, other))) continue
     }
     found?.(data)
     return { isDone: true }
   }
   return { isDone: false }
-}
-
-/** The app may have died before it heard which sheet that one has become. Taken for it, this sale would be nowhere. */
-async function isAnotherOnItsWay(
-  app: App,
-  sheet: DailySalesRecord,
-  { body, entry }: Parameters<typeof findNewSale>[1],
-) {
-  const isIt = ({ body: other }: SentSale) =>
-    other.client_request_id !== entry &&
-    other.shop_id === body.shop_id &&
-    other.record_date === body.record_date &&
-    hasSameGoods(sheet, other)
-  return (await app.get(SaleDrafts).onTheirWay()).some(isIt)
 }
 
 /**

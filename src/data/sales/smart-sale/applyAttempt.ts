@@ -12,6 +12,7 @@ import {
   type SalesSummaryItem,
   toApplyMap,
 } from '#data/sales/sale-entry/SalesSummaryItem.ts'
+import { appliesKey, saleOwner } from '#data/sales/sale-entry/salesOnTheirWay.ts'
 import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { mayStand, sheetsUnlessThere, standsNow } from '#data/sales/sales/saleThere.ts'
@@ -181,16 +182,15 @@ export class ApplyAttempt {
 
 const isTaken = ({ statusCode = 0 }: ApiResponse) => statusCode >= 200 && statusCode < 300
 
-const scopeOf = ({ session }: App, { shopId, day, category, size }: ReadSaleToApply): Scope => ({
-  owner: `${session.getTenantId()}/${session.getUserId()}`,
+const scopeOf = (app: App, { shopId, day, category, size }: ReadSaleToApply): Scope => ({
+  owner: saleOwner(app),
   shopId,
   day,
   category,
   size,
 })
 
-const keyOf = ({ owner, shopId, day, category, size = '' }: Scope) =>
-  ['sale_apply', owner, shopId, day, category, size].join('|')
+const keyOf = ({ category, size = '', ...ofDay }: Scope) => [appliesKey(ofDay), category, size].join('|')
 
 const readAttempt = (json: JsonFields): Attempt => ({
   id: json.required('text', 'id'),

@@ -8,8 +8,9 @@ import { Refusal } from '#core/async/Action.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { settledReadings } from '#data/sales/smart-sale/enteredReadings.ts'
 import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
@@ -88,6 +89,29 @@ test('what is on its way is settled before another reading of the same day', asy
   // Else it would be offered again.
   expect((await settledReadings(made.app)).join(' ')).toBe('job-1')
   expect([other.items.length, sheets().length]).toEqual([state.items.length + 1, 1])
+})
+
+test('a typed sale that never arrived isn’t taken for one from photos, whose answer was lost', async () => {
+  const { open, sheets, order, restart, clock, shop, day, app } = await phone()
+  const state = await open()
+  const list = new ProductProvider(app)
+  await list.loadProducts({ shopId: shop.id, limit: 4000 })
+  const typed = new DailySalesProvider(app, { shopId: shop.id, day })
+  typed.setItems(new Map(state.items.map(({ productId, quantity }) => [productId, quantity + 1])), list.products)
+  const isUnheard = { path: '/api/sales/daily-sales', method: 'POST', status: 504 }
+  await order('fail', isUnheard)
+  const sending = typed.submit()
+  await settle()
+  await clock.move(60_000)
+  expect([await sending, sheets().length]).toEqual(['unknown', 0])
+  await order('fail', { path: APPLY, cut: true })
+  await state.submit(yes, yes)
+  expect([state.isUnknown, sheets().length]).toEqual([true, 1])
+
+  const later = new DailySalesProvider(restart(), { shopId: shop.id, day })
+  expect((await later.restoreDraft())?.sent).toBeDefined()
+  expect(await later.submit()).toBe('saved')
+  expect(sheets()).toHaveLength(2)
 })
 
 test('a refusal unlocks the rows, and marks those that it is about', async () => {
