@@ -268,7 +268,6 @@ class BillKeeper {
     const summary = state.toSummary()
     const vendor = this.#vendors[entry.paper.supplier]!
     if (!summary.vendor) summary.setVendor(vendor)
-    entry.vendorId = vendor.id
     let isThere = false
     summary.saving.isAnother = async (equal) => {
       const isAnother = this.#isAnother(entry, equal, isSure)
@@ -279,7 +278,8 @@ class BillKeeper {
     const hand = this.#hand
     const sent = await this.phone.during(trouble, BY_HAND, () => summary.submit())
     entry.isInDoubt = sent ? summary.saving.locked && sent.end !== 'saved' : true
-    if (sent?.end === 'saved') this.#isBooked(entry, entry.day)
+    // Its photo still names nobody.
+    if (sent?.end === 'saved') this.#isBooked(entry, entry.day, vendor.id)
     if (this.#hand !== hand || !(sent?.end === 'saved' || isThere)) return
     entry.liesSince = undefined
     this.#hand = undefined
@@ -443,10 +443,10 @@ class BillKeeper {
   }
 
   /** What the books must say of a bill that the page has told as saved. */
-  #isBooked(entry: Entry, day: IsoDay) {
+  #isBooked(entry: Entry, day: IsoDay, vendorId = entry.vendorId ?? '') {
     const purchase = this.phone.world.get(Purchases).all.find((one) => this.#entryOf(one) === entry)
     if (!purchase) expect.fail('Told as saved, and in no book')
-    const { paper, rows, hidden, vendorId = '', isChanged } = entry
+    const { paper, rows, hidden, isChanged } = entry
     expect(GOODS.map(({ product }) => purchase.lines.find((one) => one.productId === product.id)?.billed ?? 0)).toEqual(
       bottlesOf(rows),
     )

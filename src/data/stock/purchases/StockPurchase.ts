@@ -24,6 +24,7 @@ export function readStockPurchase(json: JsonFields) {
   const total = json.anyNumber('total_amount', 'totalAmount') ?? 0
   return {
     id: json.anyText('id') ?? '',
+    purchaseNumber: json.anyText('purchase_number', 'purchaseNumber'),
     shopId: json.anyText('shop_id', 'shopId') ?? shop?.anyText('id') ?? '',
     shopName: json.anyText('shop_name', 'shopName') ?? shop?.anyText('name') ?? '',
     vendorId: json.anyText('vendor_id', 'vendorId') ?? vendor?.anyText('id'),

@@ -7,6 +7,7 @@ import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
+import { OwnMemory } from '#core/preferences/OwnMemory.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type DayRange, phoneToday } from '#core/time/businessDay.ts'
@@ -33,6 +34,9 @@ export type PurchaseSave = ComparedSave<readonly Pick<StockPurchase, 'id'>[]>
 
 /** How a change of a purchase has ended. A status: a colleague has decided otherwise meanwhile. */
 export type PurchaseChange = Awaited<ReturnType<SureSave['save']>> | StockPurchaseStatus
+
+const ENTERED = 'entered_purchases'
+const MOST_KNOWN = 40
 
 type ReadPage = (page: number) => Promise<StockPurchaseListResponse | undefined>
 
@@ -84,8 +88,7 @@ export class PurchaseList {
 /** What the shops have bought, and whether it counts as stock. */
 export class StockPurchaseProvider extends InApp {
   readonly #service = this.app.get(StockPurchaseService)
-  /** Entered from here. One that equals them, and is still in doubt, would be taken for saved. */
-  readonly #saved = new Set<string>()
+  readonly #memory = this.app.get(OwnMemory)
 
   /** Of all shops unless one is given. */
   pendingApprovals = (shopId?: string): PurchaseList =>
@@ -117,8 +120,12 @@ export class StockPurchaseProvider extends InApp {
       listed = await this.allPurchases(days)
       return listed?.filter((one) => isAsRequested(one, request))
     }
-    const newOf = <P extends { id: string }>(now: readonly P[] = []) =>
-      now.find(({ id }) => !this.#saved.has(id) && !sure.before?.some((known) => known.id === id))
+    const newOf = <P extends { id: string; purchaseNumber?: string | undefined }>(now: readonly P[] = []) =>
+      now.find(
+        ({ id, purchaseNumber }) =>
+          !this.#entered.some((one) => one === id || one === purchaseNumber) &&
+          !sure.before?.some((known) => known.id === id),
+      )
     let purchase: StockPurchase | undefined
     const send = async (id: EntryId) => {
       const answer = await this.#service.createPurchaseRequest(request, id)
@@ -130,8 +137,18 @@ export class StockPurchaseProvider extends InApp {
     if (end !== 'saved') return { end }
     this.app.get(StockTaazgi).raise()
     purchase ??= newOf(await see())
-    if (purchase) this.#saved.add(purchase.id)
+    if (purchase) this.noteEntered(purchase.id)
     return { end, purchase }
+  }
+
+  /** By its id or its own number. One that equals it, and is still in doubt, would be taken for saved. */
+  noteEntered(purchase: string) {
+    this.#memory.write(ENTERED, [...this.#entered.filter((one) => one !== purchase), purchase].slice(-MOST_KNOWN))
+  }
+
+  get #entered(): readonly unknown[] {
+    const entered = this.#memory.read(ENTERED)
+    return Array.isArray(entered) ? entered : []
   }
 
   /** Asks about each equal bill. Answers why this one isn't sent. */

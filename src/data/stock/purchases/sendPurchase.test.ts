@@ -77,11 +77,14 @@ test('a delivery whose first try arrives after the second one is booked once', a
 })
 
 test('a delivery in doubt isn’t taken for an equal one that was entered since', async () => {
-  const { app, request, sure, booked, order } = await delivery()
+  const { app, open, request, sure, booked, order } = await delivery()
   await order('fail', { path: PATH, method: 'POST', status: 504 })
   expect((await sendPurchase(app, sure, request)).end).toBe('unknown')
   expect((await sendPurchase(app, new ComparedSave(app), request)).end).toBe('saved')
-  expect([(await sendPurchase(app, sure, request)).end, booked().length]).toEqual(['saved', 2])
+  const later = open()
+  const kept: PurchaseSave = new ComparedSave(later)
+  kept.resume(sure.saving.id, sure.before!)
+  expect([(await sendPurchase(later, kept, request)).end, booked().length]).toEqual(['saved', 2])
 })
 
 test('a purchase that was made counts as made, also when its answer can’t be read', async () => {

@@ -4,6 +4,7 @@ import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 /** A stored purchase as this app writes it. */
 export const writtenPurchase = (purchase: StockPurchase): JsonObject => ({
   id: purchase.id,
+  purchase_number: purchase.purchaseNumber,
   shop_id: purchase.shopId,
   shop_name: purchase.shopName,
   vendor_id: purchase.vendorId ?? null,

@@ -273,6 +273,7 @@ export class Booking {
     const { app, screens, close } = this.#needs
     await this.#markSubmitted()
     const { purchaseNumber, itemsCreated, autoCreatedCount, skippedCount } = saved
+    if (purchaseNumber) app.get(StockPurchaseProvider).noteEntered(purchaseNumber)
     if (skippedCount > 0) await screens.tellSkipped(saved)
     else {
       const t = this.#texts
