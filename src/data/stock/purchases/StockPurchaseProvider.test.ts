@@ -112,6 +112,13 @@ test.each<[string, lies: Paper, comes: Paper, isAsked: boolean]>([
   ['a row more', { on: 3, vendor: X, goods }, { on: 5, printed: 3, vendor: X, goods: { ...goods, d: 1 } }, true],
   ['a row less', { on: 3, vendor: X, goods: { ...goods, d: 1 } }, { on: 3, vendor: X, goods }, true],
   ['a row less, and no head', { on: 3, vendor: X, goods: { ...goods, d: 1 } }, { on: 3, goods }, true],
+  [
+    'a row less on each photo, and not the same one',
+    { on: 3, vendor: X, goods: { a: 12, b: 24 } },
+    { on: 3, vendor: X, goods: { b: 24, c: 6 } },
+    true,
+  ],
+  ['two small loads of one day', { on: 3, vendor: X, goods }, { on: 3, vendor: X, goods: { c: 6, d: 1, e: 2 } }, false],
   ['an earlier day chosen now', { on: 20, vendor: X, goods }, { on: 13, printed: 12, vendor: X, goods }, true],
   ['its date read only now', { on: 20, vendor: X, goods }, { on: 24, printed: 18, vendor: X, goods }, true],
   [

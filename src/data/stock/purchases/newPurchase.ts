@@ -147,16 +147,19 @@ export function isSameBill(purchase: StockPurchase, request: SuppliersBill, { fr
   if (isKnown && toPaise(purchase.subtotal) === toPaise(subtotal)) return true
   const day = dayOf((purchase.receiptDate ?? purchase.createdAt).toISOString(), businessToday)
   const isOfItsDays = day !== undefined && ((day >= from && day <= to) || day === printedDate)
-  return hasSameBottles(purchase, request) || (isOfItsDays && isPart(purchase.items, items))
+  return hasSameBottles(purchase, request) || (isOfItsDays && mayLackRows(purchase.items, items))
 }
 
-/** All products of the shorter one stand in the other, with as many bottles. */
-function isPart(listed: readonly Bottles[], sent: readonly Bottles[]): boolean {
+/** What stands in both came in equal numbers, and is half of the shorter one: each may lack a row of its own. */
+function mayLackRows(listed: readonly Bottles[], sent: readonly Bottles[]): boolean {
   // Products that are only made with the purchase have no id yet.
   const [few, many] = [listed, sent]
     .map((lines) => bottlesByProduct(lines.filter(({ productId }) => productId)))
     .toSorted((a, b) => a.size - b.size)
-  return few!.size > 0 && [...few!].every(([id, bottles]) => many!.get(id) === bottles)
+  const shared = [...few!].filter(([id]) => many!.has(id))
+  return (
+    shared.length > 0 && shared.length >= few!.size / 2 && shared.every(([id, bottles]) => many!.get(id) === bottles)
+  )
 }
 
 /** As "TP7" for "tp/007": people copy one bill's number in two ways. */
