@@ -56,8 +56,7 @@ interface Hidden {
   readonly supplier?: boolean
   readonly number?: boolean
   readonly date?: boolean
-  /** The last line. */
-  readonly line?: boolean
+  readonly line?: 'first' | 'last' | undefined
   /** Of the first line. */
   readonly rupees?: boolean
   readonly bottles?: boolean
@@ -92,7 +91,8 @@ interface Entry {
 type Priced = { readonly rupees: number }
 const sumOf = (lines: readonly Priced[]) => Math.round(lines.reduce((sum, { rupees }) => sum + rupees * 100, 0)) / 100
 const withTax = ({ hasTax }: Paper, sum: number) => (hasTax ? Math.round(sum * 1.02) : sum)
-const visible = ({ lines }: Paper, hidden: Hidden) => (hidden.line && lines.length > 1 ? lines.slice(0, -1) : lines)
+const visible = ({ lines }: Paper, { line }: Hidden) =>
+  line && lines.length > 1 ? lines.toSpliced(line === 'first' ? 0 : -1, 1) : lines
 const isBought = ({ bottles, isSkipped }: Wanted) => bottles !== undefined && !isSkipped
 const bottlesOf = (rows: readonly Wanted[]) =>
   GOODS.map((_, good) => rows.filter(isBought).reduce((sum, one) => sum + (one.good === good ? one.bottles! : 0), 0))
@@ -466,7 +466,7 @@ class BillKeeper {
     if (daysBetween(this.#printed(later.paper), later.day) > PAPERS_LIE) return false
     if (!earlier.hidden.number && !later.hidden.number) return true
     const [before, now] = [earlier, later].map(({ rows }) => bottlesOf(rows)) as [number[], number[]]
-    if (earlier.isChanged || later.isChanged || !isPart(before, now)) return false
+    if (earlier.isChanged || later.isChanged || !areAlike(before, now)) return false
     if (!later.hidden.date) return true
     const day = this.phone.world.get(Purchases).dayOf(purchase)
     return Math.abs(daysBetween(day, later.day)) <= (`${before}` === `${now}` ? 1 : 0)
@@ -500,10 +500,13 @@ class BillKeeper {
   }
 }
 
-/** What stands on both papers came in equal numbers, and one of them has nothing more. */
-const isPart = (a: readonly number[], b: readonly number[]) =>
-  [0, 1].some((other) => a.every((_, at) => a[at] === b[at] || (other ? a : b)[at] === 0)) &&
-  a.some((n, at) => n > 0 && n === b[at])
+/** What stands on both papers came in equal numbers, and that is half of one of them. */
+function areAlike(a: readonly number[], b: readonly number[]) {
+  const isOnBoth = (bottles: number, at: number) => bottles > 0 && b[at]! > 0
+  const shared = a.filter(isOnBoth).length
+  const fewest = Math.min(...[a, b].map((one) => one.filter(Boolean).length))
+  return shared > 0 && shared * 2 >= fewest && a.every((n, at) => !isOnBoth(n, at) || n === b[at])
+}
 
 const told = ({ hidden, day, rows, isChanged }: Entry) =>
   JSON.stringify({ hidden, day, isChanged, bottles: bottlesOf(rows) })
@@ -516,7 +519,8 @@ async function turns() {
 const which = fc.nat(9)
 const sometimes = fc.oneof({ weight: 3, arbitrary: fc.constant(false) }, fc.constant(true))
 const hidden = fc.record({
-  ...{ supplier: sometimes, number: fc.boolean(), date: fc.boolean(), line: sometimes, rupees: sometimes },
+  ...{ supplier: sometimes, number: fc.boolean(), date: fc.boolean(), rupees: sometimes },
+  line: fc.constantFrom(undefined, undefined, undefined, 'first' as const, 'last' as const),
   bottles: sometimes,
 })
 
