@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { datesOf } from '#l10n/dates/dates.ts'
@@ -17,7 +18,7 @@ export function saleWords(app: App, { category, size, day }: Sale, dayPattern: s
   const words = app.get(Bhasha)
   const { beer, whisky } = words.of(olderTexts)
   return [
-    category.toLowerCase() === 'beer' ? beer : whisky,
+    isBeer(category) ? beer : whisky,
     ...(size ? [rangeName(words.of(sizeRangeTexts), size)] : []),
     datesOf(app).date(day, dayPattern),
   ]

@@ -115,7 +115,7 @@ async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): P
     shopId: sale.shopId,
     candidates: candidateRows(productsToAdd(goods.products, scope), stockOf),
     goods: new Map(goods.products.map((product) => [product.id, candidateRow(product, stockOf(product))])),
-    kind: sale.category.toLowerCase() === 'beer' ? 'Beer' : 'Whisky',
+    kind: kindName(kindOf(sale.category)),
     size: sale.size ?? '',
     photos: result.imageUrls,
     read: {

@@ -40,13 +40,10 @@ export function progressOf(rows: Rows, added: Rows = []) {
   }
 }
 
-/** The screen's category is "Beer" or any other. */
-const kindOf = (category: string) => (category === 'Beer' ? 'Beer' : 'Whisky')
-
 /** The label of the range in which a row's bottles are; undefined when nobody knows. */
 export function sizeBucketOf({ size, sizeMl }: SmartPurchaseItem, category: string): string | undefined {
   const text = size || (sizeMl >= 1 ? `${sizeMl}ml` : '')
-  return text ? sizeRangeOf(kindOf(category), text)?.label : undefined
+  return text ? sizeRangeOf(category, text)?.label : undefined
 }
 
 interface SizeBucket {
@@ -66,7 +63,7 @@ export function sizeBuckets(
     rows.filter(({ userSkipped }) => !userSkipped),
     (row) => sizeBucketOf(row, category),
   )
-  return sizeRangesFor(kindOf(category)).flatMap(({ label }) => {
+  return sizeRangesFor(category).flatMap(({ label }) => {
     const own = byLabel.get(label) ?? []
     if (own.length === 0) return []
     const bottles = own.reduce((sum, row) => sum + netBottles(row), 0)

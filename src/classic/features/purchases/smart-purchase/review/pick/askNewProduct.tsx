@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import { kindOf } from '#data/sales/sale-entry/saleSizes.ts'
 import type { NewProductOnboardForm } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
@@ -42,7 +43,7 @@ function startOf(row: SmartPurchaseItem, before: NewProductOnboardForm | undefin
   return {
     brandName: suggestedBrandName ?? row.brandName,
     sizeMl: size >= 1 ? `${size}` : '',
-    category: row.category.toLowerCase() === 'beer' ? ('Beer' as const) : ('English' as const),
+    category: kindOf(row.category),
     mrp: '',
     cost: plain(billCostPrice ?? rowValues(row).costPerBottle),
   }
