@@ -4,6 +4,7 @@ import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { addedItem } from '#data/sales/smart-sale/AddedItem.ts'
 import { listedRateOf } from '#data/sales/smart-sale/soldRows.ts'
 import { priceOf } from '#data/stock/products/prices.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -70,7 +71,7 @@ export async function addFromInventory(state: ResultState): Promise<void> {
   if (!product) return
   const typed = await askRowNumber({
     title: product.name,
-    text: <p className={styles.soft}>{t.perUnit(product.size, formatExactRupees(priceOf(product)))}</p>,
+    text: <p className={styles.soft}>{t.perUnit(sizeLabel(product.size), formatExactRupees(priceOf(product)))}</p>,
     label: t.saleQuantity,
     hint: t.forExample('2'),
     save: t.addToSale,
