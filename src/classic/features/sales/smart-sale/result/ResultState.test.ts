@@ -75,6 +75,15 @@ test('a sale goes through its steps only when it is paid, and is paid again when
   expect(questions.confirm).not.toHaveBeenCalled()
 })
 
+test('whoever goes back to put a row right stands before that row', async () => {
+  const { state, questions } = await review([ROWS[0]!, { ...ROWS[1], product_id: undefined }])
+  state.fillCash()
+  while (state.step < CONFIRM) state.next()
+  questions.confirm.mockResolvedValueOnce(false)
+  await state.submit(questions)
+  expect([state.step, state.toFix]).toEqual([ITEMS, 1])
+})
+
 test('a page that was photographed before is named, and booked again only when the user says so', async () => {
   const { state, questions, sheets, world, place, reopen, connectivity } = await review()
   const soldThen = world

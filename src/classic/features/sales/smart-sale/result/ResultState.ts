@@ -38,7 +38,7 @@ import {
   type SaleMoney,
 } from '#data/sales/smart-sale/saleMoney.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
-import { type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#data/sales/smart-sale/soldRows.ts'
+import { fateOf, type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#data/sales/smart-sale/soldRows.ts'
 import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import { BrandAliasService } from '#data/stock/brands/BrandAliasService.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
@@ -74,6 +74,8 @@ export interface SubmitQuestions {
 /** One read sale on its way through the three steps of its review. */
 export class ResultState extends InApp {
   step: number
+  /** Place of the row that he has gone back to put right. */
+  toFix: number | undefined = undefined
   payment: SaleMoney
   /** Until it is added. */
   typedExpense = { name: '', amount: '' }
@@ -293,6 +295,7 @@ export class ResultState extends InApp {
 
   /** To the next step. Answers what is in the way. */
   next(): string | undefined {
+    this.toFix = undefined
     if (this.step === PAYMENT) {
       // An expense that is typed and not added was surely meant; without a name, nothing was spent.
       const { name, amount } = this.typedExpense
@@ -383,10 +386,22 @@ export class ResultState extends InApp {
     const { warned, duplicates, unsold, unconfirmed, ...findings } = checks
     if (warned.length > 0) {
       await warn(warned.map(({ row, warnings }) => ({ name: row.brandName, warnings })))
+      this.goBackTo(warned[0]!.row.at)
       return false
     }
     const found = Object.values(findings).some((rows) => rows.length > 0) || duplicates + unsold + unconfirmed > 0
-    return !found || (await confirm(checks, this.sold.length)) === true
+    const answer = !found || (await confirm(checks, this.sold.length))
+    // A price can be put right where he stands.
+    const { exceeding, mismatched, negative, withoutProduct } = findings
+    const [wrong] = [...[...exceeding, ...mismatched].map(({ row }) => row), ...negative, ...withoutProduct]
+    const guessed = this.shown.find((at) => fateOf(this.reviewed, at) === 'unconfirmed')
+    if (answer === false && (wrong || guessed !== undefined)) this.goBackTo(wrong ? wrong.at : guessed)
+    return answer === true
+  }
+
+  private goBackTo(at: number | undefined) {
+    this.toFix = at
+    this.step = ITEMS
   }
 
   /** Its user has said that the sale is in the books already: nothing of it is offered any more. */

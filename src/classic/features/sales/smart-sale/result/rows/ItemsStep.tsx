@@ -1,5 +1,6 @@
 import { observer } from 'mobx-react-lite'
-import { Virtualizer } from 'virtua'
+import { useEffect, useRef } from 'react'
+import { Virtualizer, type VirtualizerHandle } from 'virtua'
 import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
@@ -22,9 +23,15 @@ export const ItemsStep = observer(function ItemsStep({ state }: { state: ResultS
   const t = useTexts(saleResultTexts)
   const { shown } = state
   const hidden = state.result.extractedItems.length - shown.length
+  const list = useRef<VirtualizerHandle>(null)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once
+  useEffect(() => {
+    const place = state.toFix === undefined ? -1 : shown.indexOf(state.toFix)
+    if (place >= 0) list.current?.scrollToIndex(place + (hidden > 0 ? 2 : 1), { align: 'center' })
+  }, [])
   return (
     <div className={styles.scroll}>
-      <Virtualizer item={TappableRow} itemSize={CARD_PX}>
+      <Virtualizer ref={list} item={TappableRow} itemSize={CARD_PX}>
         <div className={styles.entry}>
           <ReadingSummary state={state} />
         </div>
