@@ -178,7 +178,11 @@ export class SaleEntryState extends InApp {
     })
     const chosen = found.filter((product) => isIn(product, category, range))
     // Whoever looks for a name that no bottle of this size has means the brand.
-    return sortGoods(search && chosen.length === 0 ? found : chosen, this.sort, this.stockOf)
+    const sorted = sortGoods(search && chosen.length === 0 ? found : chosen, this.sort, this.stockOf)
+    if (!this.sale.edited) return sorted
+    // Mostly a number of the sheet is wrong: it would stand anywhere among hundreds of bottles.
+    const isOnSheet = ({ id }: Product) => this.soldBefore(id) > 0
+    return [...sorted.filter(isOnSheet), ...sorted.filter((product) => !isOnSheet(product))]
   }
 
   /** Sold too, though nobody sees them here. */

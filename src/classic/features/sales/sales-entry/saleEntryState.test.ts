@@ -95,7 +95,8 @@ test('a brand is found in whatever size the shop has it, and the chosen size is 
 
 test('whoever corrects one row of a sheet may go on at once, without a 0 beside each of the others', async () => {
   const { app, shop, state: typed } = await entering()
-  const [first, second] = typed.visible
+  // The last one by its price.
+  const [first, second] = [typed.visible.at(-1), typed.visible[0]]
   typed.type(first!.id, '2')
   typed.sale.addImages(['/api/sales/register-photos/1'])
   expect(typed.review()).toBeUndefined()
@@ -106,6 +107,7 @@ test('whoever corrects one row of a sheet may go on at once, without a 0 beside 
   const state = new SaleEntryState(app, shop.id, { edited })
   await state.load()
   expect([state.enteredCount, state.work.isUnsaved]).toEqual([state.visible.length, false])
+  expect(state.visible[0]!.id).toBe(first!.id)
   state.type(second!.id, '1')
   expect([state.work.isUnsaved, state.review()]).toEqual([true, undefined])
   expect(state.sale.items.map(({ productId, quantity }) => [productId, quantity])).toEqual([
