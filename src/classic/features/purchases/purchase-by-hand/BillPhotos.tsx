@@ -2,12 +2,10 @@ import type { ReactNode } from 'react'
 import { PaperPhotos } from '#classic/kit/photos/PaperPhotos.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
 import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
-import { CameraIcon, CheckCircleIcon, GalleryIcon, UploadIcon } from '#kit/icons.ts'
-import { photoTexts } from '#kit/photos/texts/index.ts'
-import { choose } from '#kit/stack/choose.tsx'
+import { CameraIcon, CheckCircleIcon, UploadIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
-import { useTexts } from '#l10n/useTexts.ts'
-import { addPhotos, type PhotoSource, viewPhoto } from './photosOfBill.ts'
+import { askForPhotos } from './askForPhotos.tsx'
+import { viewPhoto } from './photosOfBill.ts'
 
 interface Props {
   photos: readonly BillPhoto[]
@@ -26,14 +24,9 @@ interface Props {
 /** The photos of one paper of a delivery. */
 export function BillPhotos({ photos, wanted = () => photos, title, text, question, testId, onChange }: Props) {
   const app = useApp()
-  const { camera, gallery } = useTexts(photoTexts)
   const add = async () => {
-    const options = [
-      { value: 'camera', label: camera, icon: <CameraIcon />, testId: 'bill-camera' },
-      { value: 'gallery', label: gallery, icon: <GalleryIcon />, testId: 'bill-gallery' },
-    ] as const
-    const from = await choose<PhotoSource>({ as: 'sheet', title: question, options })
-    if (from) onChange?.(await addPhotos(app, from, wanted))
+    const all = await askForPhotos(app, question, wanted)
+    if (all) onChange?.(all)
   }
   const remove = (photo: BillPhoto) => {
     app.platform.haptics.light()

@@ -15,7 +15,7 @@ import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { BellIcon, NothingFoundIcon, SparkleIcon, TuneIcon } from '#kit/icons.ts'
+import { BellIcon, CameraIcon, NothingFoundIcon, SparkleIcon, TuneIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
@@ -32,6 +32,7 @@ import { sizeRangeTexts } from '#l10n/sizes/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { askForPhotos } from './askForPhotos.tsx'
 import { BillPhotos } from './BillPhotos.tsx'
 import { ProductRow } from './ProductRow.tsx'
 import { MOST_BILL_PHOTOS } from './photosOfBill.ts'
@@ -55,6 +56,8 @@ export default observer(function PurchaseByHandScreen({ close, ...input }: Props
   }
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {
+    // Loaded ahead: a long count outlasts many a line.
+    purchaseSummaryScreen.screen.load().catch(() => {})
     // A new shop has nothing to count yet.
     if (state.products.length === 0 && !input.quantities) void addBrands()
   }, [])
@@ -230,16 +233,20 @@ const Above = observer(function Above({ state }: Of) {
 
 /** Apart from the list: each digit changes it. */
 const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void }) {
-  const { haptics } = useApp().platform
+  const app = useApp()
   const t = useTexts(countTexts)
   const older = useTexts(olderTexts)
   const { entries, total, photos, visible, isLooking } = state
   const filled = entries.length
   const review = async () => {
-    haptics.medium()
+    app.platform.haptics.medium()
     const summary = state.toSummary()
     const end = await open(purchaseSummaryScreen, { ...summary.input, state: summary })
     if (end === 'submitted') onSent()
+  }
+  const addBill = async () => {
+    const all = await askForPhotos(app, t.addBillImage, state.wantedPhotos)
+    if (all) await state.setPhotos(all)
   }
   const reviewing = t.reviewOf(older.items(filled), formatWholeRupees(total))
   return (
@@ -254,7 +261,17 @@ const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void
         />
         <small data-testid="buy-filled">{`${filled}/${visible.length}`}</small>
       </div>
-      {filled > 0 && photos.length === 0 && <p className={styles.needed}>{t.needsBill}</p>}
+      {/* Whoever has counted a long delivery stands far below the bill's own place. */}
+      {filled > 0 && photos.length === 0 && (
+        <CustomButton
+          kind="text"
+          accent="var(--orange-deep)"
+          icon={<CameraIcon />}
+          label={t.needsBill}
+          testId="buy-needs-bill"
+          onTap={addBill}
+        />
+      )}
       <CustomButton
         minHeight={52}
         label={isLooking ? t.checkingHistory : filled === 0 ? t.review : reviewing}

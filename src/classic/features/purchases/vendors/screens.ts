@@ -23,7 +23,8 @@ export function supplierAdding(app: App): (() => Promise<Vendor | undefined>) | 
     if (!(await open(addSupplierScreen))) return undefined
     const known = (await before).data?.map(({ id }) => id)
     const { data = [] } = await service.getVendors({ forceRefresh: true })
-    const [added, ...others] = known ? data.filter(({ id }) => !known.includes(id)) : []
+    // Without a network there was no list before. Where there is one supplier now, it is he.
+    const [added, ...others] = data.filter(({ id }) => !known?.includes(id))
     return others.length > 0 ? undefined : added
   }
 }
