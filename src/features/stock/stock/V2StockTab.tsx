@@ -10,7 +10,7 @@ import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { registerScreen } from '#features/stock/register/screens.ts'
 import { shortReceivingScreen } from '#features/stock/short-receiving/screens.ts'
 import { StockScanNaBhejaSuchi } from '#features/stock/stock-scan/screens.ts'
-import { openTool } from '#features/tools/screens.ts'
+import { openTool, toolTexts } from '#features/tools/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { LorryIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -35,6 +35,7 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
   useEffect(() => state.follow(), [state])
   const t = useTexts(stockTabTexts)
   const { shortReceiving } = useTexts(purchaseTexts)
+  const { received } = useTexts(toolTexts)
 
   const config = app.get(AppConfig)
   const takesScans = config.feature('stock_setup_async_jobs') && config.feature('scanner_mlkit')
@@ -50,7 +51,7 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
   }
   const enterDelivery = async () => {
     if (!(await app.get(ShopSelectionProvider).selectShopById(shop.id))) return
-    saveShopStartMark(app, false, shop.id)
+    if (!hasRows) saveShopStartMark(app, false, shop.id)
     await openTool(app, 'received')
     await load()
   }
@@ -72,6 +73,8 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
                 testId="v2-stock-short-receiving"
                 onTap={receive}
               />
+              {/* Where he has found the first delivery, he looks for the next. */}
+              {hasRows && <Button kind="text" label={received} testId="v2-stock-aur-maal" onTap={enterDelivery} />}
             </div>
           )}
         </>
