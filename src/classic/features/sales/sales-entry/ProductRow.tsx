@@ -6,6 +6,7 @@ import { priceOf } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { nameNextKey, toNextField } from '#kit/controls/toNextField.ts'
 import { keepAccepted, markText, plainDigits } from '#kit/controls/typedText.ts'
 import { AddIcon, RemoveIcon } from '#kit/icons.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -56,7 +57,12 @@ export const ProductRow = observer(function ProductRow({
           data-testid={`sale-qty-${id}`}
           disabled={locked}
           value={typed}
-          onFocus={markText}
+          // Each bottle wants a number, a 0 too: a tap for each field would double the work.
+          onKeyDown={toNextField}
+          onFocus={(event) => {
+            markText(event)
+            nameNextKey(event)
+          }}
           onChange={({ target }) => state.type(id, keepAccepted(target, plainDigits, typed))}
         />
         <Tap aria-label={`${name} +`} onTap={step(1)}>

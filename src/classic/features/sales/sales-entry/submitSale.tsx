@@ -1,5 +1,6 @@
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { summariseTyped } from '#classic/features/sales/sales-summary/screens.ts'
+import { smartSaleScreen } from '#classic/features/sales/smart-sale/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
@@ -9,9 +10,12 @@ import { spentWords } from '#data/sales/sale-entry/spentWords.ts'
 import { isPaymentUnsaid } from '#data/sales/sales/paymentOf.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { toolTexts } from '#features/tools/screens.ts'
+import { Button } from '#kit/controls/Button.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
+import { AskView } from '#kit/stack/AskView.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { datesOf } from '#l10n/dates/dates.ts'
@@ -118,37 +122,45 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
     t.totalLine(formatRupees(itemsTotal)),
     ...(spent ? [spent] : []),
   ]
-  const answer = await confirm({
-    title,
-    text: (
-      <>
-        <p>{t.reviewFirst}</p>
-        {lines.map((line) => (
-          <p key={line}>{line}</p>
-        ))}
-        {free.length > 0 && (
-          <p data-testid="sale-free">
-            <b>{t.soldForNothing(free.join(', '))}</b>
-          </p>
-        )}
-        {(unsaid || !edited) && (
-          <p data-testid="sale-unsaid">
-            {unsaid && (
-              <>
-                <b>{unsaid}</b>
-                <br />
-              </>
-            )}
-            <b>{t.countsAsCash(formatRupees(cashAmount))}</b>
-          </p>
-        )}
-        {otherwise && <p>{otherwise}</p>}
-        <p>{note}</p>
-      </>
+  const text = (byPhotos: () => void) => (
+    <>
+      <p>{t.reviewFirst}</p>
+      {lines.map((line) => (
+        <p key={line}>{line}</p>
+      ))}
+      {free.length > 0 && (
+        <p data-testid="sale-free">
+          <b>{t.soldForNothing(free.join(', '))}</b>
+        </p>
+      )}
+      {(unsaid || !edited) && (
+        <p data-testid="sale-unsaid">
+          {unsaid && (
+            <>
+              <b>{unsaid}</b>
+              <br />
+            </>
+          )}
+          <b>{t.countsAsCash(formatRupees(cashAmount))}</b>
+        </p>
+      )}
+      {otherwise && (
+        <>
+          <p>{otherwise}</p>
+          <Button kind="text" label={words.of(toolTexts).photos} testId="sale-by-photos" onTap={byPhotos} />
+        </>
+      )}
+      <p>{note}</p>
+    </>
+  )
+  const answer = await pageStack.push<boolean | 'photos'>({
+    as: 'dialog',
+    shape: { label: title, dismissable: false },
+    content: (close) => (
+      <AskView title={title} text={text(() => close('photos'))} yes={yes} yesTestId="sale-send" onAnswer={close} />
     ),
-    yes,
-    mustAnswer: true,
-    yesTestId: 'sale-send',
   })
+  // Over the question it would go out twice: from the photos, and as it was typed.
+  if (answer === 'photos') await open(smartSaleScreen)
   return answer === true
 }
