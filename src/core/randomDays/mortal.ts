@@ -1,7 +1,8 @@
 import type { Platform } from '#platform/Platform.ts'
 import { testPreferences } from '#platform/preferences/testPreferences.ts'
 
-const never = new Promise<never>(() => {})
+/** One for each who waits: a common one would keep every app that has died, with its whole day. */
+const never = () => new Promise<never>(() => {})
 
 /**
  * The platform of an app that can be killed. From then on nothing that it still does reaches the disk, the server or
@@ -16,9 +17,9 @@ export function mortal(platform: Platform): { platform: Platform; kill: () => vo
   const whileAlive = async <T>(work: Promise<T>): Promise<T> => {
     try {
       const end = await work
-      return isDead ? never : end
+      return isDead ? never() : end
     } catch (error) {
-      if (isDead) return never
+      if (isDead) return never()
       throw error
     }
   }
@@ -32,7 +33,7 @@ export function mortal(platform: Platform): { platform: Platform; kill: () => vo
       get: (of, name) => {
         const value = Reflect.get(of, name)
         if (typeof value !== 'function') return value
-        return (...args: unknown[]) => (isDead ? never : whileAlive(value.apply(of, args)))
+        return (...args: unknown[]) => (isDead ? never() : whileAlive(value.apply(of, args)))
       },
     })
 
@@ -53,7 +54,7 @@ export function mortal(platform: Platform): { platform: Platform; kill: () => vo
       boxes: { open: (name) => mortalPart(boxes.open(name)), deleteAll: mortalPart(boxes).deleteAll },
       files: mortalPart(files),
       secrets: mortalPart(secrets),
-      fetch: (request, onSent) => (isDead ? never : whileAlive(platform.fetch(request, onSent))),
+      fetch: (request, onSent) => (isDead ? never() : whileAlive(platform.fetch(request, onSent))),
       sockets: {
         open: (address, { onOpen, onMessage, onClose }) =>
           sockets.open(address, { onOpen: heard(onOpen), onMessage: heard(onMessage), onClose: heard(onClose) }),
