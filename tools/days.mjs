@@ -58,6 +58,8 @@ async function walkOnce(paths, seed, seconds, process) {
       const walk = basename(name, '.walk.test.ts')
       days.set(walk, (days.get(walk) ?? 0) + (meta.days ?? 0))
       if (status === 'failed') tell(fullName, meta.found ?? failureMessages.join('\n'), meta.why ?? '')
+      // Its process has ended under it, and reports no fault.
+      else if (status !== 'passed' || !meta.days) tell(fullName, '', 'It ended before it was through')
     }
   }
 }
