@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { BubblesIcon } from '#kit/icons.ts'
 import { StateView } from '#kit/layout/StateView.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './InboxPane.module.css'
@@ -15,7 +16,7 @@ export default observer(function ChosenChat() {
   const group = inbox.chosen
   const { GroupPane } = slots
   return selected && group ? (
-    <div className={styles.pane} data-testid={`v2-pane-${group.id}`}>
+    <div className={shared.rest} data-testid={`v2-pane-${group.id}`}>
       <GroupPane key={home.selections} {...selected} group={group} visit={selected} />
     </div>
   ) : (

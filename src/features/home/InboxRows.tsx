@@ -4,6 +4,7 @@ import { V2ChatAvatar } from '#kit/avatar/V2ChatAvatar.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SoundOffIcon } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './InboxRows.module.css'
 import type { InboxRow } from './InboxState.ts'
@@ -40,7 +41,7 @@ export function InboxConversationRow({ row, selected, onTap }: Props) {
       onTap={onTap}
     >
       <V2ChatAvatar {...avatar} name={title} size={44} />
-      <span className={styles.words}>
+      <span className={shared.rest}>
         <span className={styles.line}>
           <span className={styles.title} data-low={reachesLow(title) || undefined}>
             {title}

@@ -110,7 +110,7 @@ function PersonRow({ person, isOpening, onTap }: PersonRowProps) {
       lead={<V2ChatAvatar seed={`user:${id}`} name={name} kind="person" size={44} />}
       title={<span className={styles.name}>{name || '—'}</span>}
       sub={
-        <span className={styles.details}>
+        <span data-lines="2">
           {[roleLabel(bhasha, role), shops].filter(Boolean).join(' · ')}
           {number && ' · '}
           <span className={styles.phone}>{number}</span>

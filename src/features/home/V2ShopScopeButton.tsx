@@ -36,7 +36,7 @@ export const V2ShopScopeButton = observer(function V2ShopScopeButton() {
       onTap={mayChoose ? onHome(actions.pickScope) : undefined}
     >
       <ShopIcon width={20} />
-      <span className={styles.label} data-testid="v2-scope-label">
+      <span className={styles.label} data-testid="v2-scope-label" data-lines="2">
         {label}
       </span>
       <DropDownIcon width={22} />

@@ -34,7 +34,7 @@ export function V2MessageMenu({
             onTap={() => onPick(id)}
           >
             <Icon width={21} />
-            <span>{label}</span>
+            <span data-lines="1">{label}</span>
           </Tap>
         ))}
       </div>

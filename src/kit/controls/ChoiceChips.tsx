@@ -1,4 +1,5 @@
 import { type ReactNode, useRef } from 'react'
+import shared from '../theme/shared.module.css'
 import styles from './ChoiceChips.module.css'
 import { Tap } from './Tap.tsx'
 import { useChosenInView } from './useChosenInView.ts'
@@ -66,7 +67,7 @@ export const ChoiceChips = <Value extends string | number>(props: ChoiceChipsPro
   const place = useRef<HTMLFieldSetElement>(null)
   useChosenInView(place, value, scroll ?? false)
   return (
-    <fieldset ref={place} className={scroll ? styles.scroll : styles.wrap} aria-label={label}>
+    <fieldset ref={place} className={scroll ? styles.scroll : shared.chips8} aria-label={label}>
       {items.map((item, place) => (
         <Chip
           // biome-ignore lint/suspicious/noArrayIndexKey: two chips may stand for the same value

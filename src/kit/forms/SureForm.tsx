@@ -12,6 +12,7 @@ import { Button, type ButtonProps } from '../controls/Button.tsx'
 import { FormError } from '../layout/FormError.tsx'
 import { snack } from '../stack/snack.ts'
 import { useBusy, useLayerWork } from '../stack/useLayer.ts'
+import shared from '../theme/shared.module.css'
 import styles from './SureForm.module.css'
 import { formTexts } from './texts/index.ts'
 
@@ -29,7 +30,7 @@ interface SureFieldsProps {
 export const SureFields = observer(function SureFields({ of, work, children }: SureFieldsProps) {
   useSentWork(work === 'none' ? undefined : work, of)
   return (
-    <fieldset className={styles.fields} disabled={of.locked}>
+    <fieldset className={shared.stack14} disabled={of.locked}>
       {children}
     </fieldset>
   )

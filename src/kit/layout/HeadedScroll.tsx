@@ -47,7 +47,7 @@ export function HeadedScroll({ head, testId, onRefresh, onReturn = onRefresh, ch
         {head && (
           <>
             <header className={styles.bar} data-testid={`${testId}-scroll-header`}>
-              <span className={styles.small} aria-hidden="true" data-testid={`${testId}-small-title`}>
+              <span className={styles.small} aria-hidden="true" data-testid={`${testId}-small-title`} data-lines="1">
                 {head.title}
               </span>
               <span className={styles.scope}>{head.scope}</span>

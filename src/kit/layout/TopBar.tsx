@@ -4,6 +4,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Tap } from '../controls/Tap.tsx'
 import { BackIcon } from '../icons.ts'
+import shared from '../theme/shared.module.css'
 import styles from './TopBar.module.css'
 
 interface TopBarProps {
@@ -80,7 +81,7 @@ export const InboxHeader = ({ title, scope, actions, testId }: InboxHeaderProps)
   <header className={`${styles.bar} ${styles.inbox}`} data-look="v2" data-testid={testId}>
     <div className={styles.row}>
       <h1 className={styles.title}>{title}</h1>
-      <div className={styles.scope}>{scope}</div>
+      <div className={shared.rest}>{scope}</div>
       {actions}
     </div>
   </header>

@@ -1,5 +1,6 @@
 import { Tap } from '../controls/Tap.tsx'
 import { CloseIcon } from '../icons.ts'
+import shared from '../theme/shared.module.css'
 import styles from './ChosenChips.module.css'
 
 export interface Chosen {
@@ -24,11 +25,11 @@ const MOST = 12
 /** What is chosen in a long list, so that nobody has to look for it there. */
 export const ChosenChips = ({ chosen, none, remove, onRemove, testId }: Props) =>
   chosen.length === 0 ? (
-    <p className={styles.none} data-testid={`${testId}-none`}>
+    <p className={shared.soft} data-testid={`${testId}-none`}>
       {none}
     </p>
   ) : (
-    <ul className={styles.chips}>
+    <ul className={shared.chips8}>
       {chosen.slice(0, MOST).map(({ id, name }) => (
         <li key={id} className={styles.chip} data-testid={`${testId}-chip-${id}`}>
           <span>{name}</span>

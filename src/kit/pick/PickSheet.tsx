@@ -185,7 +185,7 @@ function ItemRow({
     <Row
       {...row}
       title={typeof title === 'string' ? <span className={styles.name}>{title}</span> : title}
-      sub={typeof sub === 'string' ? <span className={styles.sub}>{sub}</span> : sub}
+      sub={typeof sub === 'string' ? <span data-lines="1">{sub}</span> : sub}
       trail={trail ?? (row.selected && <CheckCircleIcon className={styles.mark} />)}
       minHeight={52}
     />

@@ -112,7 +112,9 @@ function V2BikriPatti({ range, onChange, title, onChoose }: BarProps) {
   const name = (
     <Tap className={styles.label} aria-label={t.salesPeriod(label)} testId="v2-bikri-chayan" onTap={onChoose}>
       {/* No line begins with a dot. */}
-      <span data-testid="v2-bikri-label">{label.replaceAll(' · ', '\u00a0· ')}</span>
+      <span data-testid="v2-bikri-label" data-lines="2">
+        {label.replaceAll(' · ', '\u00a0· ')}
+      </span>
       <DropDownIcon width={22} />
     </Tap>
   )

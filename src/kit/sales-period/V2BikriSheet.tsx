@@ -15,6 +15,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import shared from '../theme/shared.module.css'
 import type { ChosenNow, PeriodAnswer } from './choosePeriod.ts'
 import { usePeriodLabel } from './periodLabel.ts'
 import styles from './salesPeriod.module.css'
@@ -55,7 +56,7 @@ export default function V2BikriSheet({ range, close }: ScreenProps<ChosenNow, Pe
     )
   }
   return (
-    <div className={styles.sheet} data-testid="v2-bikri-sheet">
+    <div className={shared.stack12} data-testid="v2-bikri-sheet">
       <SheetHead title={t.showSalesFor} />
       <div className={styles.rows}>{near.map(([kind, id]) => option({ kind }, id))}</div>
       <div className={styles.group}>

@@ -20,6 +20,7 @@ import { monthName } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import shared from '../theme/shared.module.css'
 import type { ChosenNow } from './choosePeriod.ts'
 import styles from './salesPeriod.module.css'
 
@@ -35,7 +36,7 @@ export default function V2MahinaGrid({ range, close }: ScreenProps<ChosenNow, V2
   const [year, setYear] = useState(() => Number(windowOf(range, now)?.to.slice(0, 4) ?? thisYear))
   const all = yearWindow(year, now)
   return (
-    <div className={styles.sheet} data-testid="v2-bikri-mahina-sheet">
+    <div className={shared.stack12} data-testid="v2-bikri-mahina-sheet">
       <SheetHead title={t.otherMonthOrYear} />
       <PeriodStepper
         label={<b className={styles.year}>{year}</b>}
@@ -47,7 +48,7 @@ export default function V2MahinaGrid({ range, close }: ScreenProps<ChosenNow, V2
         onPrev={year > FIRST_YEAR ? () => setYear(year - 1) : undefined}
         onNext={year < thisYear ? () => setYear(year + 1) : undefined}
       />
-      <div className={styles.months}>
+      <div className={shared.chips8}>
         {MONTHS.map((month) => {
           const period = monthWindow(year, month, now)
           return (

@@ -9,6 +9,7 @@ import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import shared from '../theme/shared.module.css'
 import styles from './SaleDetail.module.css'
 
 /**
@@ -30,7 +31,7 @@ export const SaleDetail = memo(function SaleDetail({ line }: { line: V2SaleLine 
       <p className={styles.title}>{item.productName || brandLabel(line)}</p>
       <p className={styles.figures}>
         <span>{`${t.quantity}: ${item.quantity}`}</span>
-        <span className={styles.rate}>{`${t.rate}: ${rupees(exactRate(item))}`}</span>
+        <span className={shared.soft}>{`${t.rate}: ${rupees(exactRate(item))}`}</span>
         <strong>{rupees(item.totalAmount)}</strong>
       </p>
     </section>

@@ -14,7 +14,9 @@ interface BvTileProps {
 export const BvTile = ({ label, icon, stacked, testId, onTap }: BvTileProps) => (
   <Tap className={`${styles.tile} ${stacked ? styles.stacked : ''}`} data-look="bv" testId={testId} onTap={onTap}>
     <span className={styles.icon}>{icon}</span>
-    <span className={styles.label}>{label}</span>
+    <span className={styles.label} data-lines="1">
+      {label}
+    </span>
   </Tap>
 )
 

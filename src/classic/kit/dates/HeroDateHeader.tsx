@@ -4,6 +4,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { dateControlTexts } from '#kit/dates/texts/index.ts'
 import { useDayNames } from '#kit/dates/useDayNames.ts'
 import { CalendarIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useDates } from '#l10n/dates/dates.ts'
 import { nearDay } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -100,7 +101,7 @@ export function HeroQuickFilterPills({ options, selected, onSelect }: HeroQuickF
     Custom: t.custom,
   }
   return (
-    <div className={styles.pills}>
+    <div className={shared.chips8}>
       {options.map((preset) => (
         <Tap
           key={preset}

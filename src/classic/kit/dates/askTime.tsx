@@ -4,10 +4,10 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import styles from './askTime.module.css'
 
 interface AskedTime {
   readonly title: string
@@ -26,7 +26,7 @@ function TimeOfDay({ title, time: first, accent, close }: AskedTime & { close: (
   const { cancel, done } = useTexts(commonTexts)
   const [time, setTime] = useState(first)
   return (
-    <div className={styles.sheet}>
+    <div className={shared.stack14}>
       <SheetHead title={title} />
       <CustomTextField label={t.time} isTime isBig value={time} testId="sheet-time" onChange={setTime} />
       <SideBySide>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { BvPill } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BackArrowIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './BvHeader.module.css'
@@ -46,7 +47,7 @@ export function BvHeader({
             <BackArrowIcon width={20} />
           </Tap>
         )}
-        <div className={styles.words}>
+        <div className={shared.rest}>
           <h1 className={styles.title}>{title}</h1>
           {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
         </div>

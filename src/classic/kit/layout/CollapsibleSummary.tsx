@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { OpenIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './CollapsibleSummary.module.css'
 
@@ -27,7 +28,7 @@ export function CollapsibleSummary({ id, header, aside, testId, children }: Prop
     <section className={styles.card} data-open={isOpen || undefined}>
       <div className={styles.top}>
         <Tap className={styles.header} aria-expanded={isOpen} testId={testId} onTap={toggle}>
-          <span className={styles.words}>{header}</span>
+          <span className={shared.rest}>{header}</span>
           <OpenIcon className={styles.arrow} width={24} />
         </Tap>
         {aside}

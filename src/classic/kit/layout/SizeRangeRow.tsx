@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import styles from './SizeRangeRow.module.css'
 
 interface Props {
@@ -33,7 +34,7 @@ export const SizeRangeRow = ({
     <span className={styles.icon} data-done={done || undefined}>
       {icon}
     </span>
-    <span className={styles.words}>
+    <span className={shared.words}>
       <span className={styles.title}>{title}</span>
       {subtitle && <span className={styles.small}>{subtitle}</span>}
       {metrics && (

@@ -14,7 +14,9 @@ interface Props {
 export const SummaryCard = ({ label, value, icon, color, testId }: Props) => (
   <div className={styles.tile} data-look="older" style={{ '--tone': color } as CSSProperties} data-testid={testId}>
     <p className={styles.head}>
-      <span className={styles.label}>{label}</span>
+      <span className={styles.label} data-lines="2">
+        {label}
+      </span>
       <span className={styles.icon} aria-hidden="true">
         {icon}
       </span>

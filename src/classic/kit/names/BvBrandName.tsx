@@ -12,7 +12,7 @@ interface BvBrandNameProps {
 export function BvBrandName({ name, boldStart, boldLength, suffix, fontSize }: BvBrandNameProps) {
   const [from, to] = boldPart(name, boldStart, boldLength)
   return (
-    <span className={styles.name} style={{ fontSize }}>
+    <span className={styles.name} style={{ fontSize }} data-lines="1">
       {name.slice(0, from)}
       <b>{name.slice(from, to)}</b>
       {name.slice(to)}

@@ -10,6 +10,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { AddIcon, CheckCircleIcon, EditIcon, GlassIcon, SearchIcon, SparkleIcon } from '#kit/icons.ts'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import type { PickRows } from '#kit/pick/PickRows.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { DisplayNameText } from '../names/DisplayNameText.tsx'
@@ -175,7 +176,7 @@ function Suggestion({ brand, isOneSize, onTap }: SuggestionProps) {
   ].filter(Boolean)
   return (
     <Tap className={styles.suggestion} haptic="light" onTap={onTap}>
-      <span className={styles.words}>
+      <span className={shared.rest}>
         <DisplayNameText
           text={name}
           boldStart={boldStart}
@@ -183,7 +184,11 @@ function Suggestion({ brand, isOneSize, onTap }: SuggestionProps) {
           bold={{ fontWeight: 800 }}
           maxLines={2}
         />
-        {more.length > 0 && <span className={styles.brand}>{more.join(' · ')}</span>}
+        {more.length > 0 && (
+          <span className={styles.brand} data-lines="1">
+            {more.join(' · ')}
+          </span>
+        )}
       </span>
       {mrp > 0 && <span className={styles.mrp}>{formatWholeRupees(mrp)}</span>}
       <AddIcon className={styles.add} width={16} />

@@ -5,6 +5,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CloseIcon, DropDownIcon, ShopIcon } from '#kit/icons.ts'
 import { choose } from '#kit/stack/choose.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -42,7 +43,7 @@ export const ShopFilter = observer(function ShopFilter({ shopId, testId, onPick 
     <div className={styles.filter}>
       <Tap className={styles.shop} aria-haspopup="dialog" testId={testId} onTap={ask}>
         <ShopIcon width={22} />
-        <span className={styles.name}>{selection.dukaanein.get(shopId) ?? t.allShops}</span>
+        <span className={shared.words}>{selection.dukaanein.get(shopId) ?? t.allShops}</span>
         <DropDownIcon width={24} />
       </Tap>
       {shopId && (

@@ -38,7 +38,7 @@ export const OcrRowCard = memo(function OcrRowCard({ row, isOn, isSkipped, onTap
         )}
         <Tap className={styles.row} data-skipped={isSkipped || undefined} onTap={() => onTap(row)}>
           <span className={styles.words}>
-            <b>{row.name}</b>
+            <b data-lines="4">{row.name}</b>
             <span>{describeRow(row, sizeMissing)}</span>
             {where && (
               <span

@@ -24,6 +24,6 @@ export function AmountFilledMark({ size = 11 }: { size?: number }) {
 export function PurchaseMissingNotice({ receipt }: { receipt: number }) {
   const t = useTexts(kitTexts)
   return receipt < 1 ? null : (
-    <Tag tone="warn" ink="var(--bv-warn-ink)" icon={<LorryIcon width={11} />} label={t.purchaseMissing(receipt)} />
+    <Tag tone="warn" ink="var(--bv-warn-ink)" icon={<LorryIcon />} label={t.purchaseMissing(receipt)} />
   )
 }

@@ -17,6 +17,8 @@ export const CallButton = ({ Icon, label, look = 'plain', testId, onTap }: Props
     <span className={styles.round}>
       <Icon width={26} />
     </span>
-    <span className={styles.label}>{label}</span>
+    <span className={styles.label} data-lines="4">
+      {label}
+    </span>
   </Tap>
 )

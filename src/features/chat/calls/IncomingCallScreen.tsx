@@ -30,7 +30,9 @@ export default function IncomingCallScreen({ callId, name: given, peerId, close 
       <div className={styles.who}>
         {given && <p className={styles.kind}>{t.incomingCall}</p>}
         <V2ChatAvatar seed={`user:${peerId || name}`} name={given} kind="person" size={128} />
-        <h1 className={styles.name}>{name}</h1>
+        <h1 className={styles.name} data-lines="4">
+          {name}
+        </h1>
       </div>
       <div className={styles.answers}>
         <CallButton

@@ -36,7 +36,7 @@ export default observer(function OngoingCallBanner() {
         >
           <TalkingIcon width={18} />
           <span className={styles.words}>
-            <b>{title}</b>
+            <b data-lines="1">{title}</b>
             <span>
               {status}
               {'  ·  '}

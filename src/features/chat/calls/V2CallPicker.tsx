@@ -60,7 +60,11 @@ function Person({ person, onCall }: { person: DirectoryUser; onCall: (video: boo
   return (
     <Row
       lead={<V2ChatAvatar seed={`user:${id}`} name={name} kind="person" size={42} />}
-      title={<span className={styles.name}>{name}</span>}
+      title={
+        <span className={styles.name} data-lines="2">
+          {name}
+        </span>
+      }
       sub={[roleLabel(bhasha, role), !reachable && notReachable].filter(Boolean).join(' · ')}
       trail={
         <CallTwoWays

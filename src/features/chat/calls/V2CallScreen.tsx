@@ -54,7 +54,9 @@ const Call = observer(function Call({ calleeId, peerName, video = false, incomin
         {!remote && (
           <V2ChatAvatar seed={`user:${session.peerId || calleeId || name}`} name={name} kind="person" size={112} />
         )}
-        <h1 className={styles.name}>{name}</h1>
+        <h1 className={styles.name} data-lines="4">
+          {name}
+        </h1>
         {phase === 'active' && !reconnecting ? (
           <p className={styles.state} data-testid="v2-call-duration">
             {clockOfSeconds(elapsedSeconds)}

@@ -50,7 +50,7 @@ const Calls = observer(function Calls({ close }: ScreenProps<object>) {
   const foot = (
     <PageFoot isPlain>
       <V2Button
-        icon={<AddCallIcon width={22} />}
+        icon={<AddCallIcon />}
         label={t.newCall}
         minHeight={54}
         testId="v2-call-new"
@@ -87,7 +87,7 @@ function HistoryRow({ call }: { call: CallHistoryEntry }) {
     <Row
       lead={<V2ChatAvatar seed={`user:${id}`} name={name} kind="person" size={44} />}
       title={
-        <span className={styles.name} data-missed={direction === 'missed' || undefined}>
+        <span className={styles.name} data-missed={direction === 'missed' || undefined} data-lines="2">
           {name || '—'}
         </span>
       }

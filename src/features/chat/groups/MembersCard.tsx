@@ -73,7 +73,7 @@ function Member({ member, onMessage }: { member: ChatGroupMember; onMessage: OnM
   return (
     <Row
       lead={<V2ChatAvatar seed={`user:${userId}`} name={name} kind="person" size={40} />}
-      title={<span className={styles.name}>{isMe ? you : name || '—'}</span>}
+      title={<span data-lines="2">{isMe ? you : name || '—'}</span>}
       sub={roleLabel(useApp().get(Bhasha), role)}
       trail={
         onMessage && (

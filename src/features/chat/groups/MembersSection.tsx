@@ -3,6 +3,7 @@ import { maskedPhone } from '#core/phone/maskedPhone.ts'
 import { sharedNames } from '#core/text/sharedNames.ts'
 import { chatTexts } from '#data/chat/chat/texts/index.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
@@ -22,7 +23,7 @@ export const MembersSection = observer(function MembersSection({ state }: { stat
   return (
     <GroupSection testId="group-section-members">
       <SectionHead title={t.members}>
-        <span className={styles.soft} data-testid="workspace-member-count">
+        <span className={shared.soft14} data-testid="workspace-member-count">
           {selected(selectedMembers.size)}
         </span>
       </SectionHead>
@@ -67,7 +68,7 @@ const MemberChoice = observer(function MemberChoice({ state }: { state: PrivateG
           testId: `workspace-member-${id}`,
         }))}
       />
-      <p className={styles.soft}>{t.salesmenNotListed}</p>
+      <p className={shared.soft14}>{t.salesmenNotListed}</p>
     </>
   )
 })

@@ -26,7 +26,11 @@ export const PurposeCard = observer(function PurposeCard({ profile }: { profile:
       >
         <span>
           <span className={styles.title}>{aboutGroup}</span>
-          {!isOpen && <span className={styles.first}>{text.split('\n')[0]}</span>}
+          {!isOpen && (
+            <span className={styles.first} data-lines="2">
+              {text.split('\n')[0]}
+            </span>
+          )}
         </span>
         <OpenIcon className={styles.arrow} width={24} />
       </Tap>

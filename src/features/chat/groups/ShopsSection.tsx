@@ -2,10 +2,10 @@ import { observer } from 'mobx-react-lite'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { GroupSection, SectionHead } from './GroupSection.tsx'
-import styles from './groups.module.css'
 import { SomeOfMany } from './SomeOfMany.tsx'
 import { groupTexts } from './texts/index.ts'
 import type { WorkspaceForm } from './WorkspaceForm.ts'
@@ -21,7 +21,7 @@ export const ShopsSection = observer(function ShopsSection(props: { workspace: W
   return (
     <GroupSection testId="group-section-shops">
       <SectionHead title={t.selectedShops}>
-        <span className={styles.soft} data-testid="workspace-shop-count">
+        <span className={shared.soft14} data-testid="workspace-shop-count">
           {selected(selectedShops.size)}
         </span>
       </SectionHead>

@@ -11,6 +11,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { askRosterChange } from './askRosterChange.tsx'
@@ -83,7 +84,7 @@ function Person({ person, onChange }: { person: GroupRosterPerson; onChange: () 
     <GroupSection>
       <div>
         <h2 className={styles.heading}>{name}</h2>
-        <p className={styles.soft}>{isMember ? hasGroupAccess : noGroupAccess}</p>
+        <p className={shared.soft14}>{isMember ? hasGroupAccess : noGroupAccess}</p>
       </div>
       {(canAdd || canRemove) && (
         <div className={styles.end}>

@@ -10,6 +10,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { GroupDetailsInput } from './doors.ts'
@@ -41,7 +42,7 @@ const GroupDetails = observer(function GroupDetails({ group, title, onMessage, c
       <div className={styles.who}>
         <GroupPicture details={state} />
         <h2 className={styles.name}>{state.title}</h2>
-        <p className={styles.soft} data-testid="v2-group-details-sub">
+        <p className={shared.soft14} data-testid="v2-group-details-sub">
           {shown.filter(Boolean).join(' · ')}
         </p>
       </div>

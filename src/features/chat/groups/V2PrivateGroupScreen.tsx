@@ -9,11 +9,11 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack, useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { CountedField } from './CountedField.tsx'
 import { GroupSection, SectionHead } from './GroupSection.tsx'
-import styles from './groups.module.css'
 import { MembersSection } from './MembersSection.tsx'
 import { PrivateGroupState } from './PrivateGroupState.ts'
 import { ShopsSection } from './ShopsSection.tsx'
@@ -72,7 +72,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
           testId="v2-private-name"
           onChange={state.setName}
         />
-        <p className={styles.soft}>{workspace.isOn ? own.chooseTeamsWork : own.privateChatExplained}</p>
+        <p className={shared.soft14}>{workspace.isOn ? own.chooseTeamsWork : own.privateChatExplained}</p>
       </GroupSection>
       {workspace.isOn && (
         <>

@@ -4,6 +4,7 @@ import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { PickField } from '#kit/controls/PickField.tsx'
 import { choose } from '#kit/stack/choose.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -79,7 +80,7 @@ function Purpose({ text }: { text: string }) {
   return (
     <div data-testid="workspace-description-preview">
       <p
-        className={`${styles.soft} ${styles.purpose}`}
+        className={`${shared.soft14} ${styles.purpose}`}
         data-cut={isWhole ? undefined : ''}
         data-testid="workspace-description-text"
       >

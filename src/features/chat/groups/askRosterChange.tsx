@@ -6,6 +6,7 @@ import { V2Field } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './groups.module.css'
@@ -51,7 +52,7 @@ const RosterChange = observer(function RosterChange({ state, groupName, close }:
       <p>
         <b>{person.name}</b>
         <br />
-        <span className={styles.soft}>{groupName}</span>
+        <span className={shared.soft14}>{groupName}</span>
       </p>
       <V2Field
         label={t.reasonForChange}

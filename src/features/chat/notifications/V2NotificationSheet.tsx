@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { NotificationSheetState } from './NotificationSheetState.ts'
@@ -15,7 +16,7 @@ export default observer(function V2NotificationSheet() {
   const { status, enabling, check, enable } = state
   const t = useTexts(notificationTexts)
   return (
-    <div className={styles.sheet}>
+    <div className={shared.stack14}>
       <SheetHead title={t.title} />
       <p className={styles.status} aria-live="polite" data-testid="push-readiness-status">
         {t[status]}

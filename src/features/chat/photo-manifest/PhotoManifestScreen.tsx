@@ -102,7 +102,7 @@ const ManifestHead = observer(function ManifestHead({ state, title }: { state: M
         <Button
           kind="outlined"
           look="v2"
-          icon={<CalendarIcon width={18} />}
+          icon={<CalendarIcon />}
           label={date ? formatDayMonthYear(dates, date) : t.chooseDate}
           testId="photo-manifest-date"
           onTap={isEnabled ? choose : undefined}

@@ -46,7 +46,7 @@ export function SourceTile({ source, onOpen }: { source: PhotoManifestSource; on
       <Button
         kind="text"
         look="v2"
-        icon={<GalleryIcon width={20} />}
+        icon={<GalleryIcon />}
         label={t.seeOriginal}
         testId={`photo-manifest-open-${key}`}
         onTap={onOpen}

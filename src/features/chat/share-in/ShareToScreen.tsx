@@ -78,7 +78,7 @@ const Groups = observer(function Groups({
         <Row
           key={group.id}
           lead={<ShareAvatar id={group.id} name={group.name} />}
-          title={<span className={styles.name}>{group.name}</span>}
+          title={<span data-lines="1">{group.name}</span>}
           sub={group.kind === 'dm' ? t.directChat : t.group}
           trail={<SendIcon className={styles.send} width={22} />}
           testId={`share-group-${group.id}`}

@@ -1,3 +1,4 @@
+import shared from '#kit/theme/shared.module.css'
 import styles from './review.module.css'
 
 interface Props {
@@ -9,7 +10,7 @@ interface Props {
 /** One of the figures that the user compares. */
 export const Figure = ({ label, figure, testId }: Props) => (
   <p data-testid={testId}>
-    <span className={styles.what}>{label}: </span>
+    <span className={shared.soft}>{label}: </span>
     <strong className={styles.figure}>{figure}</strong>
   </p>
 )

@@ -3,6 +3,7 @@ import type { Sawaal } from '#data/desk/day-queries/SawaalDinPoora.ts'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckCircleIcon, CheckIcon, EmptyCircleIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './JawabChoices.module.css'
@@ -30,7 +31,7 @@ export const JawabChoices = observer(function JawabChoices({ jawab, question, is
       {!isTyping && (
         <>
           {options.length > 0 && (
-            <div className={areShort ? styles.beside : styles.below}>
+            <div className={areShort ? styles.beside : shared.stack8}>
               {options.map((option) => (
                 <Option key={option.choice} {...option} jawab={jawab} isShort={areShort} />
               ))}

@@ -42,7 +42,7 @@ export const JawabHeader = observer(function JawabHeader({ jawab, onLeave, onWho
           <CloseIcon />
         </Tap>
         <div className={styles.words}>
-          <h1>{day.shopName}</h1>
+          <h1 data-lines="2">{day.shopName}</h1>
           <p>
             {date} · {configText('dq.photo', { n: question?.photo ?? 0 })}
           </p>

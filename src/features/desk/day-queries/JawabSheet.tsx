@@ -4,6 +4,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BackIcon, NextIcon } from '#kit/icons.ts'
 import { snack } from '#kit/stack/snack.ts'
+import shared from '#kit/theme/shared.module.css'
 import { listenForDrag } from '#kit/touch/listenForDrag.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -173,7 +174,7 @@ const Bar = observer(function Bar({ jawab, isCompact, onMove, onSave }: BarProps
   return (
     <div className={styles.bar}>
       {step(-1, 'dq.prev', BackIcon)}
-      <div className={styles.save}>
+      <div className={shared.rest}>
         <V2Button
           minHeight={height}
           label={configText(jawab.isLastOpen ? 'dq.save' : 'dq.save_next')}

@@ -12,6 +12,7 @@ import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { BandState } from './BandState.ts'
@@ -123,7 +124,7 @@ const Changes = observer(function Changes({ band }: { band: BandState }) {
         <h2 className={styles.title}>{configText('dq.close.changed')}</h2>
         {changed.slice(0, MOST_CHANGES).map(({ key, text, answer }) => (
           <div key={key} className={styles.change}>
-            <p>{text}</p>
+            <p data-lines="4">{text}</p>
             <strong>{answer?.value}</strong>
           </div>
         ))}
@@ -131,7 +132,7 @@ const Changes = observer(function Changes({ band }: { band: BandState }) {
       </V2FormCard>
       <V2FormCard>
         <h2 className={styles.title}>{configText('dq.close.who')}</h2>
-        <div className={styles.people}>
+        <div className={shared.chips6}>
           {[...answerers].map(([name, count]) => (
             <Tag key={name} label={`${name || '—'} · ${count}`} />
           ))}

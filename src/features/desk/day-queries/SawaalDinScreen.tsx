@@ -18,6 +18,7 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { Resolved } from './DinCard.tsx'
@@ -117,7 +118,7 @@ const Questions = observer(function Questions({ day, chosen, onChoose, onAnswer 
           <h2 className={styles.heading}>
             {configText(`dq.cat.${category}`)} · {ofCategory.length}
           </h2>
-          <div className={styles.list}>
+          <div className={shared.stack10}>
             {ofCategory.map((question) => (
               <SawaalCard
                 key={question.key}

@@ -9,6 +9,7 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { DinCard } from './DinCard.tsx'
@@ -71,7 +72,7 @@ const Days = observer(function Days({ days, onTap }: DaysProps) {
   return [...Map.groupBy(days, ({ date }) => date)].map(([date, ofDate]) => (
     <section key={date}>
       <h2 className={styles.heading}>{queryDate(bhasha, date, app.get(ServerClock).now())}</h2>
-      <div className={styles.list}>
+      <div className={shared.stack10}>
         {ofDate.map((day) => (
           <DinCard key={day.shopId} day={day} onTap={() => onTap(day)} />
         ))}

@@ -82,7 +82,7 @@ export function DepositHistory({ state, shopId }: HistoryProps) {
   }
   return (
     <div className={styles.links}>
-      <Button kind="text" look="v2" icon={<HistoryIcon width={22} />} label={depositHistory} onTap={show} />
+      <Button kind="text" look="v2" icon={<HistoryIcon />} label={depositHistory} onTap={show} />
     </div>
   )
 }

@@ -17,6 +17,7 @@ import { useKeptTop } from '#kit/layout/useKeptTop.ts'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { useNextPicture } from '#kit/layout/useNextPicture.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -63,7 +64,7 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
   return (
     <div ref={tab} className={styles.tab} data-look="v2" style={{ minHeight: isComing ? height : undefined }}>
       <StillTop {...cashTop}>
-        <div className={styles.top}>
+        <div className={shared.stack12}>
           <PartialFailure state={state} />
           <CashCard state={state} shopId={shopId} />
         </div>
@@ -113,7 +114,7 @@ const Actions = observer(function Actions({ role, shop, state }: AccountsProps &
       {shop && (
         <V2Button
           outlined
-          icon={<CalculatorIcon width={22} />}
+          icon={<CalculatorIcon />}
           label={app.get(Bhasha).configText('count.title')}
           testId="accounts-cash-count"
           onTap={() => openCashCountForGroup(app, { shopId })}
@@ -132,7 +133,7 @@ const Actions = observer(function Actions({ role, shop, state }: AccountsProps &
             <Button
               kind="text"
               look="v2"
-              icon={<PaperIcon width={22} />}
+              icon={<PaperIcon />}
               label={reports.myDayReport}
               testId="v2-khate-meri-report"
               onTap={openOwn}
@@ -141,7 +142,7 @@ const Actions = observer(function Actions({ role, shop, state }: AccountsProps &
           <Button
             kind="text"
             look="v2"
-            icon={<ChecklistIcon width={22} />}
+            icon={<ChecklistIcon />}
             label={reports.staffReports}
             testId="v2-khate-din-hisaab"
             onTap={() => open(dayAccountCheckScreen, { shop, role })}

@@ -18,6 +18,7 @@ import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -96,7 +97,7 @@ function AccountCard({ account, onTap }: { account: TenantBankAccount; onTap: ()
         title={account.bankName.trim() || kindLabel(accountType)}
         sub={[
           (isDefault || !isActive) && (
-            <span className={styles.chips}>
+            <span className={shared.chips6}>
               {isDefault && <V2Chip tone="good" label={t.main} />}
               {!isActive && <V2Chip label={t.closed} />}
             </span>

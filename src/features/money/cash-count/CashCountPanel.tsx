@@ -10,6 +10,7 @@ import { BanknotesIcon, CalendarIcon, CloseIcon, EditIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { useLayerWork } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -69,7 +70,7 @@ export default observer(function CashCountPanel({ count, scope }: Props) {
     >
       <header className={styles.head}>
         <BanknotesIcon width={24} />
-        <div className={styles.words}>
+        <div className={shared.rest}>
           <h2 className={styles.title}>{configText('count.title')}</h2>
           {!isLow && <p className={styles.soft}>{count.title}</p>}
         </div>
@@ -137,7 +138,7 @@ const Rows = observer(function Rows({ state }: Counting) {
         <Button
           kind="text"
           fontSize={15}
-          icon={<CalendarIcon width={20} />}
+          icon={<CalendarIcon />}
           label={dayAndPurpose(bhasha, state)}
           testId="cash-count-retained-context"
           onTap={state.isFree ? () => pickCountDay(app, state) : undefined}

@@ -62,7 +62,7 @@ const Details = observer(function Details({ state }: { state: CashCountState }) 
       {isOfLastNight(state) && <V2FormHint text={pastMidnight(bhasha, state)} />}
       <V2Button
         outlined
-        icon={<CalendarIcon width={20} />}
+        icon={<CalendarIcon />}
         label={dayOfCount(bhasha, draft)}
         testId="cash-count-date"
         onTap={isFree ? () => pickCountDay(app, state) : undefined}

@@ -8,6 +8,7 @@ import { V2Button } from '#kit/controls/Button.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SumLine } from '#kit/layout/SumLine.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -33,14 +34,14 @@ export default function CashDetailsSheet({ close, ...given }: ScreenProps<CashDe
   })
   const total = rupeesOf(counted)
   return (
-    <div className={styles.sheet}>
+    <div className={shared.stack8}>
       <SheetHead title={configText('cash.details_title')} />
       {contextLabel && (
         <p className={styles.context} data-testid="cash-details-context">
           {contextLabel}
         </p>
       )}
-      <p className={styles.hint}>{configText('cash.note_counts')}</p>
+      <p className={shared.soft14}>{configText('cash.note_counts')}</p>
       <NoteCounts
         notes={NOTES}
         textOf={textOf}

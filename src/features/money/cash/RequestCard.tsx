@@ -46,7 +46,11 @@ export const RequestCard = observer(function RequestCard({ state, request }: Pro
   return (
     <V2FormCard testId={`v2-saunp-mujhse-${id}`}>
       <h3 className={styles.asked}>{t.personAskedFor(requester.name, formatPaiseRupees(amount))}</h3>
-      {details && <p className={styles.details}>{details}</p>}
+      {details && (
+        <p className={styles.details} data-lines="4">
+          {details}
+        </p>
+      )}
       <ShopLine request={request} />
       {reason && <p className={styles.reason}>{reason}</p>}
       <TimeLeft state={state} request={request} />

@@ -15,6 +15,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBusy, useIsOnTop } from '#kit/stack/useLayer.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { relativeDayText } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -123,11 +124,19 @@ const RecentRow = observer(function RecentRow({ state, request }: { state: Hando
   const sign = status === 'approved' ? (isMine ? '+' : '−') : ''
   return (
     <div className={styles.recent} data-testid={`v2-saunp-${id}`}>
-      <div className={styles.words}>
+      <div className={shared.rest}>
         <p className={styles.who}>{said(other.name)}</p>
-        {whose && <p className={styles.details}>{whose}</p>}
+        {whose && (
+          <p className={styles.details} data-lines="4">
+            {whose}
+          </p>
+        )}
         <ShopLine request={request} />
-        {details && <p className={styles.details}>{details}</p>}
+        {details && (
+          <p className={styles.details} data-lines="4">
+            {details}
+          </p>
+        )}
       </div>
       <div className={styles.side}>
         <p className={styles.amount} data-sign={sign || undefined}>

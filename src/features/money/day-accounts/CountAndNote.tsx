@@ -58,7 +58,7 @@ export const CountAndNote = observer(function CountAndNote({ state }: { state: D
           )}
           <V2Button
             outlined
-            icon={<CalculatorIcon width={20} />}
+            icon={<CalculatorIcon />}
             label={bhasha.configText('count.title')}
             testId="v2-hisaab-count-notes"
             onTap={state.isLookingForGroup ? undefined : count}

@@ -7,6 +7,7 @@ import type { DeclChatSummary } from '#data/money/day-reports/DeclChatSummary.ts
 import type { DeclNow } from '#data/money/day-reports/declNow.ts'
 import { dayReportNoticeTexts } from '#data/money/day-reports/notices/texts/index.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -29,8 +30,12 @@ export default function DeclChatCard({ summary, role }: { summary: DeclNow; role
   return (
     <div data-testid={`v2-hisaab-card-${id}-${reviewed ? 'review' : `v${version}`}`}>
       <p className={styles.title}>{reviewed ? notices.reviewed : notices.dayReport}</p>
-      <p className={styles.sub}>{[day, notices.sentVersion(version), who].filter(Boolean).join(' · ')}</p>
-      {summary.note && <p className={styles.note}>{summary.note}</p>}
+      <p className={shared.soft13}>{[day, notices.sentVersion(version), who].filter(Boolean).join(' · ')}</p>
+      {summary.note && (
+        <p className={styles.note} data-lines="2">
+          {summary.note}
+        </p>
+      )}
       {summary.figures && <Figures id={id} figures={summary.figures} />}
       <DeclChips
         milan={milan}

@@ -203,7 +203,7 @@ const ExpensesCard = observer(function ExpensesCard({ state }: { state: DayRepor
       </Fields>
       <V2Button
         outlined
-        icon={<AddIcon width={20} />}
+        icon={<AddIcon />}
         label={t.addExpense}
         testId="v2-hisaab-expense-add"
         onTap={state.fields.mayAddRow ? state.fields.addRow : undefined}

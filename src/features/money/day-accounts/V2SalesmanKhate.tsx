@@ -199,18 +199,12 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
       <SideBySide keepsWords>
         <V2Button
           outlined
-          icon={<CalculatorIcon width={20} />}
+          icon={<CalculatorIcon />}
           label={app.get(Bhasha).configText('count.title')}
           testId="v2-skhate-cash-count"
           onTap={() => openCashCountForGroup(app, { shopId: shop.id, day: state.day })}
         />
-        <V2Button
-          outlined
-          icon={<SwapIcon width={20} />}
-          label={handOverCash}
-          testId="v2-skhate-saunpo"
-          onTap={handOver}
-        />
+        <V2Button outlined icon={<SwapIcon />} label={handOverCash} testId="v2-skhate-saunpo" onTap={handOver} />
       </SideBySide>
     </AccountsCard>
   )

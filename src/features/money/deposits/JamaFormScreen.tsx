@@ -28,6 +28,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -217,7 +218,7 @@ const Details = observer(function Details({ form }: PartProps) {
     <>
       <V2FormSection title={t.accountAndDate} />
       <V2FormCard>
-        <div className={styles.fields}>
+        <div className={shared.stack10}>
           <div data-testid="jama-account-label">
             <PickField
               label={accountLabel}
@@ -239,7 +240,7 @@ const Details = observer(function Details({ form }: PartProps) {
         </div>
       </V2FormCard>
       <V2FormCard>
-        <div className={styles.fields}>
+        <div className={shared.stack10}>
           <V2Field
             label={screen.slipNumber}
             note={form.source === 'receipt' ? undefined : optional}

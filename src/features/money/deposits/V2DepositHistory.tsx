@@ -24,6 +24,7 @@ import { askReason } from '#kit/stack/askReason.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayLabel } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -123,7 +124,7 @@ const Details = observer(function Details({ deposit, state }: CardProps) {
         {slipNumber}: {deposit.slipNumber || '—'}
       </p>
       {depositDay && <p>{formatDayLabel(dates, depositDay, app.get(ServerClock).today)}</p>}
-      <p className={styles.soft}>{deposit.amountSource === 'receipt' ? t.amountFromReceipt : amountFromCount}</p>
+      <p className={shared.soft14}>{deposit.amountSource === 'receipt' ? t.amountFromReceipt : amountFromCount}</p>
       {rejectionReason && <p className={styles.bad}>{rejectionReason}</p>}
       {receiptPhotoUrl && (
         <ReceiptImage

@@ -16,6 +16,7 @@ import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack, useWhileOpen } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -59,7 +60,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, rest, clos
     return mayHaveArrived || statusCode ? t.notWritten : undefined
   }
   return (
-    <div className={styles.sheet} data-look="v2">
+    <div className={shared.stack14} data-look="v2">
       <SheetHead title={t.writeExpense}>{about && <p className={styles.soft}>{about}</p>}</SheetHead>
       {!rest && <DayNote of={form.entryDay} />}
       <SureFields of={saving} work={form.work}>

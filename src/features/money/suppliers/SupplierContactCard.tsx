@@ -5,6 +5,7 @@ import { type Vendor, vendorAddress } from '#data/money/suppliers/Vendor.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { HiddenIcon, VisibleIcon } from '#kit/icons.ts'
 import { V2FormCard } from '#kit/layout/Card.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './suppliers.module.css'
 
@@ -29,7 +30,7 @@ export function SupplierContactCard({ vendor }: { vendor: Vendor }) {
 
 const Line = ({ label, children }: { label: string; children: ReactNode }) => (
   <div className={styles.line}>
-    <span className={styles.soft}>{label}</span>
+    <span className={shared.soft14}>{label}</span>
     <span>{children}</span>
   </div>
 )

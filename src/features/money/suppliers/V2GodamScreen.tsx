@@ -17,6 +17,7 @@ import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -94,7 +95,7 @@ function Total({ of }: { of: readonly Vendor[] }) {
   return (
     <TotalCard label={t.dueToAll} amount={formatSignedRupees(sum(true, due))} testId="v2-godam-kul">
       {rest !== 0 && <span data-testid="v2-godam-band">{t.toInactive(formatSignedRupees(rest))}</span>}
-      <span className={styles.soft}>
+      <span className={shared.soft14}>
         {t.boughtSoFar(formatPaiseRupees(sum(true, ({ totalPurchases }) => totalPurchases)))}
       </span>
     </TotalCard>

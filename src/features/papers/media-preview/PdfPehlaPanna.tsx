@@ -20,7 +20,7 @@ export function PdfPehlaPanna({ path }: { path: string }) {
   return (
     <div className={styles.paper}>
       <img src={shown.address} alt="" />
-      <p>{name}</p>
+      <p data-lines="1">{name}</p>
     </div>
   )
 }

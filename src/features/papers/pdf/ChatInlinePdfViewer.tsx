@@ -35,7 +35,9 @@ export default observer(function ChatInlinePdfViewer(props: InlinePdf) {
           <CloseIcon />
         </Tap>
         <div className={styles.title}>
-          <h1 title={title}>{title}</h1>
+          <h1 title={title} data-lines="2">
+            {title}
+          </h1>
         </div>
         {onDownload || onPrint ? (
           <Tap className={styles.icon} aria-label={t.fileActions} testId="inline-pdf-actions" onTap={act}>

@@ -34,7 +34,9 @@ export default observer(function ChatPdfViewerScreen(props: ScreenProps<PdfOnPho
           <BackArrowIcon />
         </Tap>
         <div className={styles.title}>
-          <h1 title={title}>{title}</h1>
+          <h1 title={title} data-lines="2">
+            {title}
+          </h1>
           {pageCount > 0 && <p>{common.ratio(pdf.page, pageCount)}</p>}
         </div>
         <Tap

@@ -74,7 +74,9 @@ export default observer(function V2PhotoViewer({ close, ...viewed }: ScreenProps
             <BackArrowIcon />
           </Tap>
           <div className={styles.title}>
-            <h1 data-testid="v2-photo-viewer-upar">{said.filter(Boolean).join(' · ')}</h1>
+            <h1 data-testid="v2-photo-viewer-upar" data-lines="2">
+              {said.filter(Boolean).join(' · ')}
+            </h1>
             {photos.length > 1 && at >= 0 && <p>{t.imageOf(at + 1, photos.length)}</p>}
           </div>
         </header>

@@ -18,7 +18,7 @@ export const TrayHeader = observer(function TrayHeader({ onClose }: { onClose: (
       <Tap className={styles.round} aria-label={common.close} testId="tray-band" onTap={onClose}>
         <CloseIcon />
       </Tap>
-      <h1 className={styles.title}>
+      <h1 className={styles.title} data-lines="1">
         {pages.length > 1 ? (
           <span role="status" data-testid="tray-page-position">
             {words.text('tray.page_position', position)}

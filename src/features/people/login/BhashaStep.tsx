@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { languages, languageTags, nativeNames } from '#core/config/languages.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import CheckCircle from '~icons/ic/baseline-check-circle'
@@ -15,7 +16,7 @@ export const BhashaStep = observer(function BhashaStep({ login }: { login: V2Log
     <LoginPage foot={<V2Button minHeight={54} label={t.continue} testId="v2-login-aage" onTap={login.bhashaSeAage} />}>
       <Logo />
       <h1 className={styles.title}>{t.chooseLanguage}</h1>
-      <div className={styles.languages}>
+      <div className={shared.stack8}>
         {languages.map((language) => (
           <Tap
             key={language}

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import type { ReactNode } from 'react'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import BackArrow from '~icons/ic/baseline-arrow-back'
@@ -39,7 +40,7 @@ export function Logo() {
       </span>
       <div>
         <p className={styles.name}>{useTexts(commonTexts).appName}</p>
-        <p className={styles.tagline}>{useTexts(loginTexts).tagline}</p>
+        <p className={shared.soft}>{useTexts(loginTexts).tagline}</p>
       </div>
     </div>
   )

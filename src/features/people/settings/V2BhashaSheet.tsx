@@ -5,6 +5,7 @@ import { CheckIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { BhashaProvider } from '#l10n/BhashaProvider.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -27,7 +28,7 @@ export default observer(function V2BhashaSheet({ close }: ScreenProps<object>) {
     <>
       <SheetHead title={t.chooseLanguage} />
       <p className={styles.explained}>{useTexts(settingTexts).languageExplained}</p>
-      <div className={styles.languages}>
+      <div className={shared.stack8}>
         {ORDER.map((language) => (
           <Tap
             key={language}

@@ -51,7 +51,11 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
       onBack={leave}
       bottom={
         <PageFoot isPlain>
-          {shops.length > 0 && <p className={styles.owned}>{yourShops(shops.map(({ name }) => name).join(' · '))}</p>}
+          {shops.length > 0 && (
+            <p className={styles.owned} data-lines="2">
+              {yourShops(shops.map(({ name }) => name).join(' · '))}
+            </p>
+          )}
           <V2Button label={t.createShop} minHeight={54} busy={busy} testId="v2-dukan-banao" onTap={create} />
         </PageFoot>
       }

@@ -32,7 +32,7 @@ export const AajRow = observer(function AajRow({ shop, row, onTap, onRetry }: Pr
           </Tap>
         )}
         <Tap className={styles.shop} onTap={onTap}>
-          <span>{shop.name}</span>
+          <span data-lines="4">{shop.name}</span>
         </Tap>
         {hasCount && !(value && (value.incomplete || hasNoSale(value))) && (
           <small data-testid={`v2-aaj-parche-${shop.id}`}>{value ? t.sheetCount(value.count) : '…'}</small>

@@ -27,7 +27,9 @@ export const ChosenPages = observer(function ChosenPages({ set, upload }: { set:
         // biome-ignore lint/suspicious/noArrayIndexKey: phones give every photo the same name
         <div key={`${at} ${photo.name} ${photo.size}`} className={styles.photo}>
           <PageThumb photo={photo} />
-          <span className={styles.file}>{photo.name.split('/').at(-1)}</span>
+          <span className={styles.file} data-lines="4">
+            {photo.name.split('/').at(-1)}
+          </span>
           {upload.isSent(photo) ? (
             <span className={styles.gone} role="img" aria-label={alreadySent}>
               <CheckCircleIcon width={22} />

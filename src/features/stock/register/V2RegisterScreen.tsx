@@ -142,14 +142,14 @@ function AddPhotos({ upload }: { upload: RegisterUpload }) {
       <V2Button
         outlined
         label={t.gallery}
-        icon={<GalleryIcon width={22} />}
+        icon={<GalleryIcon />}
         testId="v2-register-gallery"
         onTap={addFrom(() => choosePhotos(app, { many: true }))}
       />
       <V2Button
         outlined
         label={t.camera}
-        icon={<CameraIcon width={22} />}
+        icon={<CameraIcon />}
         testId="v2-register-camera"
         onTap={addFrom(photograph)}
       />

@@ -90,7 +90,7 @@ function Line({ line, name, onReceive }: LineProps) {
         <V2Button
           outlined
           minHeight={48}
-          icon={<LorryIcon width={22} />}
+          icon={<LorryIcon />}
           label={t.recordLaterDelivery}
           testId={`short-receive-open-${itemId}`}
           onTap={onReceive}

@@ -10,6 +10,7 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { useBusy, useLayerWork, useWhileOpen } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ReceiveState } from './ReceiveState.ts'
@@ -54,7 +55,7 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
       <p>
         {t.stillPending}: <strong>{line.outstanding}</strong>
       </p>
-      <fieldset className={styles.fields} disabled={locked}>
+      <fieldset className={shared.stack12} disabled={locked}>
         <V2Field
           label={t.quantityReceivedNow}
           value={state.quantity}

@@ -58,7 +58,9 @@ export function StockRow({ row, mrp }: { row: Stock; mrp: number | undefined }) 
   const price = mrp && formatPaiseRupees(mrp)
   return (
     <div className={styles.row} data-low={isLow(row) || undefined} data-testid={id && `v2-stock-pankti-${id}`}>
-      <span className={styles.name}>{name}</span>
+      <span className={styles.name} data-lines="4">
+        {name}
+      </span>
       <span
         className={styles.size}
         role="img"

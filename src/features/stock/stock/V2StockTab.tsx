@@ -68,7 +68,7 @@ export default observer(function V2StockTab({ shop, role, viewOnly }: StockProps
             <div className={styles.receiving}>
               <Button
                 kind="text"
-                icon={<LorryIcon width={22} />}
+                icon={<LorryIcon />}
                 label={shortReceiving}
                 testId="v2-stock-short-receiving"
                 onTap={receive}

@@ -42,8 +42,10 @@ export const BubbleQuote = observer(function BubbleQuote({ quoted, message, myUs
       onTap={onTap}
     >
       <span className={styles.words}>
-        <span className={styles.sender}>{sender}</span>
-        <span className={styles.text} data-low={reachesLow(text) || undefined}>
+        <span className={styles.sender} data-lines="1">
+          {sender}
+        </span>
+        <span className={styles.text} data-low={reachesLow(text) || undefined} data-lines="2">
           {isBare && <CameraIcon width={14} />}
           {text}
         </span>

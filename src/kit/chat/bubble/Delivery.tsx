@@ -4,6 +4,7 @@ import { chatTexts } from '#data/chat/chat/texts/index.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { ErrorMarkIcon } from '#kit/icons.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -39,7 +40,7 @@ export const FailureRow = observer(function FailureRow({ message, onRetry, onRem
         </Tap>
       )}
       {onRemove && (
-        <Tap className={styles.remove} testId={`v2-hatao-${clientMsgId}`} onTap={() => onRemove(message)}>
+        <Tap className={shared.soft} testId={`v2-hatao-${clientMsgId}`} onTap={() => onRemove(message)}>
           {discard}
         </Tap>
       )}

@@ -40,7 +40,9 @@ export function SourceQuestionCard({ question, language, onLanguage, myReply, on
   return (
     <section lang={words.tag} data-testid={testId}>
       <header className={styles.head}>
-        <span className={styles.headline}>{question.headline}</span>
+        <span className={styles.headline} data-lines="1">
+          {question.headline}
+        </span>
         <LanguageButton language={language} onLanguage={onLanguage} />
       </header>
       <p className={styles.text}>{text}</p>

@@ -64,7 +64,7 @@ export const V2FileCard = observer(function V2FileCard({ attachment, compact, ..
             <DocumentIcon width={24} />
           </span>
           <span className={styles.words}>
-            <span className={styles.name} title={whole}>
+            <span className={styles.name} title={whole} data-lines="4">
               {shortFileName(whole)}
             </span>
             {about && <span data-testid={`v2-file-jaankari-${id}`}>{about}</span>}

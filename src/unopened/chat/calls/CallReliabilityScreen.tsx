@@ -7,6 +7,7 @@ import { BellIcon, CancelledIcon, CheckCircleIcon, CheckedSealIcon, TuneIcon, Wa
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './calls.module.css'
@@ -28,7 +29,7 @@ export default observer(function CallReliabilityScreen({ close }: ScreenProps<ob
           const isGranted = permission === 'granted'
           const [Sum, Mark] = isGranted ? [CheckedSealIcon, CheckCircleIcon] : [WarningIcon, CancelledIcon]
           return (
-            <div className={styles.checks}>
+            <div className={shared.stack16}>
               <p className={styles.sum} data-good={isGranted || undefined}>
                 <Sum width={28} height={28} />
                 {isGranted ? t.allGood : t.someOff}
@@ -43,7 +44,7 @@ export default observer(function CallReliabilityScreen({ close }: ScreenProps<ob
                   <Mark width={24} />
                 </span>
               </div>
-              <PrimaryButton icon={<TuneIcon width={22} />} label={isGranted ? t.checkAgain : t.turnOn} onTap={fix} />
+              <PrimaryButton icon={<TuneIcon />} label={isGranted ? t.checkAgain : t.turnOn} onTap={fix} />
               <p className={styles.hint}>{t.hint}</p>
             </div>
           )

@@ -24,6 +24,7 @@ import {
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -191,14 +192,16 @@ function GroupRow({ group, title, onTap }: { group: ChatGroup; title: string; on
   return (
     <Tap className={styles.row} data-new={isNew || undefined} testId={`older-chat-${id}`} onTap={onTap}>
       <OlderAvatar id={id} name={name} size={52} isGroup={kind !== 'dm'} />
-      <span className={styles.words}>
+      <span className={shared.rest}>
         <span className={styles.line}>
           <b>{title}</b>
           <time>{olderTime(group.lastAt, now, words)}</time>
         </span>
         <span className={styles.line}>
           {lastMediaKind && !lastHidden && <MediaIcon width={14} />}
-          <span className={styles.preview}>{olderPreview(group, words)}</span>
+          <span className={styles.preview} data-lines="1">
+            {olderPreview(group, words)}
+          </span>
           {muted && <BellOffIcon width={16} role="img" aria-label="Ghanti band" />}
           {isNew && <CountBadge n={unread} fill="var(--accent)" testId={`older-unread-${id}`} />}
         </span>

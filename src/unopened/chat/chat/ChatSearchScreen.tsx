@@ -137,7 +137,9 @@ const Hits = ({ found, word, onPick }: HitsProps) => (
           key={id}
           lead={<OlderAvatar id={senderId} name={senderName} size={36} />}
           title={
-            <span className={styles.words}>{body ? <Marked text={body} word={word} /> : <i>(photo / file)</i>}</span>
+            <span className={styles.words} data-lines="2">
+              {body ? <Marked text={body} word={word} /> : <i>(photo / file)</i>}
+            </span>
           }
           sub={
             <>

@@ -84,7 +84,7 @@ const Quote = observer(function Quote({ message, photoWord }: { message: ChatMes
       onTap={quoted.hidden ? undefined : () => group.showMessage(quoted)}
     >
       <b>{senderName || 'Anjaan'}</b>
-      <span>{quotedWords(quoted, photoWord)}</span>
+      <span data-lines="2">{quotedWords(quoted, photoWord)}</span>
     </Tap>
   )
 })

@@ -99,7 +99,7 @@ const Header = observer(function Header({ avatar, status, onBack, onLeft, action
       <Tap className={styles.title} testId="older-chat-info" onTap={showInfo}>
         {avatar?.(name)}
         <span>
-          <h1>{title}</h1>
+          <h1 data-lines="2">{title}</h1>
           <span data-testid="older-chat-status">{status(state)}</span>
         </span>
         {avatar && <NextIcon className={styles.next} width={20} />}

@@ -16,6 +16,7 @@ import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -101,8 +102,8 @@ const Head = observer(function Head({ info, state }: PartProps) {
             <IconButton label="Naam badlo" icon={<EditIcon width={18} />} testId="older-rename" onTap={rename} />
           )}
         </h2>
-        <p className={styles.soft}>{kindLine(info)}</p>
-        {kind !== 'dm' && <p className={styles.soft}>{madeLine(info)}</p>}
+        <p className={shared.soft13}>{kindLine(info)}</p>
+        {kind !== 'dm' && <p className={shared.soft13}>{madeLine(info)}</p>}
       </div>
     </Card>
   )
@@ -150,7 +151,7 @@ const Members = observer(function Members({ info, state }: PartProps) {
             kind="text"
             fontSize={14}
             label="Log jodo"
-            icon={<AddPersonIcon width={18} />}
+            icon={<AddPersonIcon />}
             testId="older-add-people"
             onTap={add}
           />
@@ -164,7 +165,7 @@ const Members = observer(function Members({ info, state }: PartProps) {
             lead={<OlderAvatar id={userId} name={member.name} size={42} />}
             title={
               <>
-                {member.name || '—'} {isMe && <span className={styles.soft}>(aap)</span>}
+                {member.name || '—'} {isMe && <span className={shared.soft13}>(aap)</span>}
               </>
             }
             sub={`${chatRoleName(role)} · ${source === 'auto' ? 'dukaan ke niyam se' : 'haath se joda gaya'}`}

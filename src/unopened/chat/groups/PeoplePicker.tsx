@@ -5,6 +5,7 @@ import { SearchField } from '#kit/controls/SearchField.tsx'
 import { ChatIcon, CheckCircleIcon, CheckIcon, EmptyCircleIcon } from '#kit/icons.ts'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { OlderAvatar } from '#unopened/kit/avatar/OlderAvatar.tsx'
 import styles from './groups.module.css'
 import type { NewChatState } from './NewChatState.ts'
@@ -77,7 +78,7 @@ function PersonRow({ person: { id, name, role, shops }, isChosen, onTap }: Perso
       andar hai
     </span>
   ) : isChosen === undefined ? (
-    <ChatIcon className={styles.soft} width={18} />
+    <ChatIcon className={shared.soft13} width={18} />
   ) : (
     <Box className={styles.box} width={24} height={24} />
   )
@@ -85,7 +86,7 @@ function PersonRow({ person: { id, name, role, shops }, isChosen, onTap }: Perso
     <Row
       lead={<OlderAvatar id={id} name={name} size={42} />}
       title={name || '—'}
-      sub={<span className={styles.about}>{[chatRoleName(role), shops].filter(Boolean).join(' · ')}</span>}
+      sub={<span data-lines="1">{[chatRoleName(role), shops].filter(Boolean).join(' · ')}</span>}
       trail={trail}
       {...(isChosen !== undefined && { selected: isChosen })}
       testId={`new-chat-with-${id}`}

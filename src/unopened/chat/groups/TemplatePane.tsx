@@ -6,6 +6,7 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { choose } from '#kit/stack/choose.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './groups.module.css'
@@ -23,7 +24,7 @@ export const TemplatePane = observer(function TemplatePane({ state }: { state: N
   }
   return (
     <div className={styles.templates}>
-      <h2 className={styles.soft}>Pehle-se-bane nuskhe</h2>
+      <h2 className={shared.soft13}>Pehle-se-bane nuskhe</h2>
       {templates.map((one) => {
         const Icon = one.needsShop ? ShopIcon : GroupIcon
         const isChosen = one.key === template?.key
@@ -54,7 +55,7 @@ export const TemplatePane = observer(function TemplatePane({ state }: { state: N
           {({ name, members }) => (
             <Card pad={14} testId="new-chat-preview">
               <b>{name}</b>
-              <p className={styles.soft}>{members.length} log andar aayenge</p>
+              <p className={shared.soft13}>{members.length} log andar aayenge</p>
               {members.map((member) => (
                 <p key={member.id} className={styles.member}>
                   <PersonIcon width={15} />
@@ -62,7 +63,7 @@ export const TemplatePane = observer(function TemplatePane({ state }: { state: N
                 </p>
               ))}
               {members.length === 0 && (
-                <p className={styles.soft}>Is dukaan par abhi koi nahi mila — group khaali banega.</p>
+                <p className={shared.soft13}>Is dukaan par abhi koi nahi mila — group khaali banega.</p>
               )}
             </Card>
           )}

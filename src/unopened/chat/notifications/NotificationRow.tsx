@@ -56,14 +56,14 @@ export const NotificationRow = memo(function NotificationRow({ of, age }: { of: 
           chevron
           lead={<TypeIcon {...of} />}
           title={
-            <span className={styles.title} data-unread={!isRead || undefined}>
+            <span className={styles.title} data-unread={!isRead || undefined} data-lines="2">
               {!isRead && <span className={styles.dot} role="img" aria-label="Unread" />}
               {title}
             </span>
           }
           sub={[
             message && (
-              <span key="message" className={styles.message}>
+              <span key="message" className={styles.message} data-lines="4">
                 {message}
               </span>
             ),

@@ -7,6 +7,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { EmptyCircleIcon, ErrorMarkIcon, RefreshIcon, StarIcon, WaitingIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './offlineQueue.module.css'
 
@@ -32,7 +33,7 @@ export function QueueSheet({ requests }: { requests: readonly QueuedRequest[] })
             <WaitingIcon /> Pending Sync Queue
           </span>
         }
-        beside={<span className={styles.count}>{countOf(requests.length, 'item')}</span>}
+        beside={<span className={shared.soft14}>{countOf(requests.length, 'item')}</span>}
       />
       {requests.map(({ id, method, endpoint, createdAt, retryCount, type }) => {
         const [label, tone, Icon] = LOOKS[type]
@@ -46,7 +47,7 @@ export function QueueSheet({ requests }: { requests: readonly QueuedRequest[] })
           <Row
             key={id}
             line
-            title={<span className={styles.endpoint}>{`${method} ${endpoint}`}</span>}
+            title={<span className={styles.endpoint} data-lines="2">{`${method} ${endpoint}`}</span>}
             sub={[ageOf(createdAt), retries]}
             side={tag}
             testId={`queued-${id}`}

@@ -10,6 +10,7 @@ import { BankIcon, DocumentIcon, LabelIcon, LorryIcon, SparkleIcon, SwapIcon, Ta
 import { BvHint, BvNote, BvSection } from '#kit/layout/FormText.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { dMon } from '#unopened/kit/dates/shortDates.ts'
 import { closedDayScreen, dinBandSheet } from '#unopened/sales/closed-day/screens.ts'
@@ -26,7 +27,7 @@ export function Collected({ figures }: { figures: DayFigures }) {
   return (
     <section>
       <BvSection caption="जमा" top={0} />
-      <div className={styles.paid}>
+      <div className={shared.chips8}>
         {tiles.map(([label, amount]) => (
           <p key={label} className={styles.collected} data-faint={amount <= 0 || undefined}>
             {label} <b>{formatExactRupees(amount)}</b>

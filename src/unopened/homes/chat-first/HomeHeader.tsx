@@ -32,12 +32,12 @@ export const HomeHeader = observer(function HomeHeader({ shop }: { shop?: Shop }
       <div className={styles.row}>
         {shops.length > 1 ? (
           <Tap className={styles.shop} data-reach aria-label={label} testId="ghar-dukaan" onTap={pickShop}>
-            <span>{shopName}</span>
+            <span data-lines="1">{shopName}</span>
             <OpenIcon width={16} />
           </Tap>
         ) : (
           <p className={styles.shop}>
-            <span>{shopName}</span>
+            <span data-lines="1">{shopName}</span>
           </p>
         )}
         <span className={styles.gap} />

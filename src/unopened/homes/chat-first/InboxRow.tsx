@@ -2,6 +2,7 @@ import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BellOffIcon } from '#kit/icons.ts'
 import { CountBadge } from '#kit/layout/CountBadge.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { olderPreview, olderTime } from '#unopened/chat/chat/preview.ts'
 import { BvAvatar } from '#unopened/kit/names/BvAvatar.tsx'
@@ -31,7 +32,7 @@ export function InboxRow({ group, title, avatarName, haal, onTap }: Props) {
       onTap={onTap}
     >
       <BvAvatar name={avatarName} diameter={42} colourful={group.kind !== 'dm'} />
-      <span className={styles.words}>
+      <span className={shared.rest}>
         <span className={styles.line}>
           {title ? (
             <span className={styles.title}>{title}</span>

@@ -5,6 +5,7 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
 import { CheckedSealIcon, PeopleIcon, ShopIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { InfoTile } from '#unopened/kit/home/HomeTiles.tsx'
 import { RoleHomeFrame } from './RoleHomeFrame.tsx'
@@ -20,7 +21,7 @@ export default observer(function AdminHome() {
   const waiting = state.sheets?.fresh?.filter(({ statusText }) => statusText === 'pending').length
   return (
     <RoleHomeFrame state={state} testId="admin-home">
-      <div className={`${styles.section} ${styles.gap}`}>
+      <div className={`${shared.stack8} ${styles.gap}`}>
         <RoleTiles tiles={adminTiles} />
         {/* One shop's sheets say that something waits; they can't say that nothing does. */}
         <PendingApprovals sales={state.summary?.pendingSales ?? (waiting || undefined)} />

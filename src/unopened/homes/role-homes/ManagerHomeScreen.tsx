@@ -5,6 +5,7 @@ import type { App } from '#core/App.ts'
 import { ChartIcon, StockIcon, SwapIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { HomeApprovalCard } from '#unopened/kit/home/HomeApprovalCard.tsx'
 import { homePlaces } from './places.ts'
@@ -20,7 +21,7 @@ export default observer(function ManagerHome() {
   const [state] = useState(() => new RoleHomeState(app))
   return (
     <RoleHomeFrame state={state} isOfShop testId="manager-home">
-      <div className={`${styles.section} ${styles.gap}`}>
+      <div className={`${shared.stack8} ${styles.gap}`}>
         <PendingApprovals sales={state.summary?.pendingSales} />
         {/* Nobody has asked how many of these wait: "All clear" would be a guess. */}
         <SideBySide min={140}>

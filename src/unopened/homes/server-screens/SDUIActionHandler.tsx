@@ -14,11 +14,11 @@ import { formTexts } from '#kit/forms/texts/index.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snack } from '#kit/stack/snack.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { openRoute } from '#unopened/homes/chat-first/screens.ts'
-import styles from './nodes.module.css'
 import { readAction, type SDUIAction } from './ScreenDocument.ts'
 import { SDUIContext } from './SDUIContext.ts'
 import { SDUIDataFetcher } from './SDUIDataFetcher.ts'
@@ -106,7 +106,7 @@ const ServerSheet = observer(function ServerSheet({ id, close }: { id: string; c
   return (
     <SDUIContext value={context}>
       {title !== undefined && <SheetHead title={title} />}
-      <div className={styles.sections}>
+      <div className={shared.stack12}>
         <SDUINodes nodes={sheet?.children ?? []} />
       </div>
     </SDUIContext>

@@ -6,6 +6,7 @@ import { TagLineConstants } from '#core/preferences/tagLines.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { sendGreetings } from '#unopened/chat/offline-queue/sendGreetings.ts'
 import styles from './tagLines.module.css'
 
@@ -23,8 +24,8 @@ export async function pickTagLine(app: App, { title, text }: Words): Promise<voi
   const chosen = await showSheet<string>(
     (close) => (
       <>
-        <SheetHead title={title}>{text && <p className={styles.explained}>{text}</p>}</SheetHead>
-        <div className={styles.options}>
+        <SheetHead title={title}>{text && <p className={shared.soft14}>{text}</p>}</SheetHead>
+        <div className={shared.stack8}>
           {TagLineConstants.options.map((option, at) => (
             <Tap
               key={option.text}

@@ -10,7 +10,7 @@ export function ConnectivityIndicator() {
   useEffect(() => connectivity.onChange(renew), [connectivity])
   if (connectivity.kind !== 'none') return null
   return (
-    <Strip tone="bad" icon={<NoNetworkIcon width={16} />} testId="no-connection">
+    <Strip tone="bad" icon={<NoNetworkIcon />} testId="no-connection">
       No Connection
     </Strip>
   )

@@ -9,6 +9,7 @@ import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { maskedNumber, overdraftTone, overdraftUse } from './accountFigures.ts'
 import styles from './banks.module.css'
 import { bankAccountDetailModernScreen } from './screens.ts'
@@ -29,7 +30,7 @@ export function AccountRow({ account, place }: Props) {
             <IconBox icon={<BankIcon />} tone="var(--accent)" fill="var(--accent-wash)" />
             <span className={styles.words}>
               <b>{bankName}</b>
-              <span className={styles.soft}>{maskedNumber(account)}</span>
+              <span className={shared.soft13}>{maskedNumber(account)}</span>
             </span>
             {isDefault && <Tag tone="good" ink="var(--green-deep)" label="DEFAULT" />}
           </span>
@@ -62,7 +63,7 @@ function Overdraft({ account }: { account: TenantBankAccount }) {
         <b className={styles.use}>{use.toFixed(1)}%</b>
       </span>
       <ProgressBar done={use} total={100} label="Overdraft Utilization" height={8} color={tone} />
-      <span className={`${styles.ends} ${styles.soft}`}>
+      <span className={`${styles.ends} ${shared.soft13}`}>
         <span>Used: {formatRupees(account.usedOdAmount)}</span>
         <span>Limit: {formatRupees(account.odLimit)}</span>
       </span>

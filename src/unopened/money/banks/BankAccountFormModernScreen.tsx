@@ -32,6 +32,7 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ACCOUNT_TYPES, newOlderAccount, olderChange, olderFrom, olderProblems, showsOverdraft } from './accountForm.ts'
@@ -115,7 +116,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
             <div data-testid="account-form-fixed">
               <KeyValue label="Account Number" value={account.accountNumber} />
               <KeyValue label="IFSC Code" value={account.ifscCode} />
-              <p className={styles.soft}>{numberIsFixed}</p>
+              <p className={shared.soft13}>{numberIsFixed}</p>
             </div>
           ) : (
             <>

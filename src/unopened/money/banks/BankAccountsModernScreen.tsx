@@ -14,6 +14,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { AccountRow } from './AccountRow.tsx'
 import styles from './banks.module.css'
@@ -99,7 +100,7 @@ function Summary({ accounts }: { accounts: readonly TenantBankAccount[] }) {
       <div className={styles.total}>
         <BankIcon width={28} color="var(--accent)" />
         <div className={styles.words}>
-          <p className={styles.soft}>Total Available</p>
+          <p className={shared.soft13}>Total Available</p>
           <b className={styles.large}>{available}</b>
         </div>
         <Tag label={`${length} ${length === 1 ? 'Account' : 'Accounts'}`} />

@@ -18,6 +18,7 @@ import { photoTexts } from '#kit/photos/texts/index.ts'
 import { ChosenChips } from '#kit/pick/ChosenChips.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { formatDayMonth } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -94,7 +95,7 @@ export default observer(function CashSlipScreen({ shopId, shopName, close }: Pro
   const addPhoto = photos.length < MOST_PHOTOS && !isBusy ? add : undefined
   return (
     <Page work={state.work} pad="16px" title={t.cashSlip} onBack={close}>
-      <div className={styles.form}>
+      <div className={shared.stack12}>
         <p>
           {shopName} · {t.slipDate}: {formatDate(day, 'dd MMM yyyy')}
         </p>

@@ -16,6 +16,7 @@ import { LockIcon, WalletIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { BalanceReset } from './BalanceReset.ts'
@@ -68,7 +69,7 @@ const Choose = observer(function Choose({
   return (
     <>
       <SheetHead title="Bulk Reset Balances" />
-      <p className={styles.soft}>{team.length} team members</p>
+      <p className={shared.soft14}>{team.length} team members</p>
       <SwitchRow
         label="Reset All Users"
         sub={isForAll ? `All ${team.length} users will be reset` : `${members.length} user(s) selected`}

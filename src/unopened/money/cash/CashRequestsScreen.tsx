@@ -211,7 +211,7 @@ const RequestCard = observer(function RequestCard({ request, side }: { request: 
           <>
             <When label="Rejected" at={rejectedAt} />
             {rejectReason && (
-              <Strip tone="bad" icon={<InfoIcon width={18} />}>
+              <Strip tone="bad" icon={<InfoIcon />}>
                 Reason: {rejectReason}
               </Strip>
             )}

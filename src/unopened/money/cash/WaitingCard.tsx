@@ -109,7 +109,7 @@ function Request({ about, name, now }: { about: CashRequest; name: string; now: 
 }
 
 export const Expired = () => (
-  <Strip tone="bad" icon={<ClockIcon width={18} />}>
+  <Strip tone="bad" icon={<ClockIcon />}>
     This request has expired
   </Strip>
 )

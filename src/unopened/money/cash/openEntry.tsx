@@ -15,6 +15,7 @@ import { Ring } from '#kit/controls/Ring.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import styles from './cash.module.css'
@@ -63,7 +64,7 @@ function EntryDetails({ entry, now, onDone }: Props) {
     ? (['var(--good)', 'var(--good-fill)'] as const)
     : (['var(--bad)', 'var(--bad-fill)'] as const)
   return (
-    <div className={styles.entry}>
+    <div className={shared.stack12}>
       <SheetHead title={typeLabel(transactionType)} />
       <p className={styles.figure} data-in={isIn} data-testid="entry-amount">
         {(isIn ? '+' : '-') + formatRupees(Math.abs(amount))}

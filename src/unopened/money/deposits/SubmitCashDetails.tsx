@@ -103,7 +103,7 @@ export const Account = observer(function Account({ form, isPage }: PartProps) {
   }
   if (accounts.length === 0) {
     return (
-      <Strip tone="warn" icon={<WarningIcon width={18} />}>
+      <Strip tone="warn" icon={<WarningIcon />}>
         No bank accounts found. Please add a bank account first.
       </Strip>
     )

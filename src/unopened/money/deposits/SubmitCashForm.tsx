@@ -20,6 +20,7 @@ import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { TotalCard } from '#kit/layout/TotalCard.tsx'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -63,7 +64,7 @@ export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, o
     )
   }
   return (
-    <div className={styles.form}>
+    <div className={shared.stack14}>
       <SureFields of={saving} work={form.work}>
         <TotalCard
           label="Cash in Hand"

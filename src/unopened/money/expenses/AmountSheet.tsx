@@ -8,6 +8,7 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SumLine } from '#kit/layout/SumLine.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useTexts } from '#l10n/useTexts.ts'
 
 interface Row {
@@ -46,7 +47,7 @@ export function AmountSheet({ title, subtitle, rows, start = {}, hint, totalLabe
     if (read.length === amounts.length) onDone(new Map(read.filter(([, amount]) => amount > 0)))
   }
   return (
-    <div className={styles.sheet}>
+    <div className={shared.stack14}>
       <SheetHead title={title}>{subtitle && <p className={styles.soft}>{subtitle}</p>}</SheetHead>
       {rows.map(({ id, label, icon }, at) => (
         <div key={id} className={styles.row}>

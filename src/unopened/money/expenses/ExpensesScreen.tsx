@@ -20,6 +20,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -107,7 +108,7 @@ function Total({ of: all, hasFailed }: { of: readonly Expense[] | undefined; has
   return (
     <Card pad={16} fill="var(--red-wash)" line={null}>
       <div className={styles.row}>
-        <div className={styles.words}>
+        <div className={shared.rest}>
           <p className={styles.soft}>
             {isPart ? `Sum of the newest ${MOST_LISTED_EXPENSES} expenses` : 'Total Expenses'}
           </p>
@@ -127,12 +128,16 @@ function ExpenseCard({ expense }: { expense: Expense }) {
     <Card pad={12}>
       <div className={styles.row}>
         <IconBox icon={<ReceiptIcon />} />
-        <div className={styles.words}>
+        <div className={shared.rest}>
           <p className={styles.name}>{headNameFor(expense.categoryName, heads)}</p>
           <p className={styles.soft}>
             {[expense.expenseDate, methodLabel(expense.paymentMethod), expense.shopName].filter(Boolean).join(' • ')}
           </p>
-          {expense.description && <p className={styles.details}>{expense.description}</p>}
+          {expense.description && (
+            <p className={styles.details} data-lines="2">
+              {expense.description}
+            </p>
+          )}
         </div>
         <b className={styles.spent}>{formatRupees(expense.amount)}</b>
       </div>

@@ -6,6 +6,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { CameraIcon, CheckIcon, CloseIcon, HourglassIcon, ZoomInIcon } from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { imageQualityForSize } from './imageQuality.ts'
 import { PreviewPicture } from './PreviewPicture.tsx'
@@ -40,7 +41,7 @@ export default observer(function DocumentPreview({ photo, title, close }: Props)
             <b className={styles.percent}>{state.progress}%</b>
           </Dial>
           <p>{state.status}</p>
-          <p className={styles.soft}>Enhancing for best quality</p>
+          <p className={shared.soft13}>Enhancing for best quality</p>
         </div>
       )}
       <header className={styles.bar}>

@@ -16,6 +16,7 @@ import { Page } from '#kit/layout/Page.tsx'
 import { BvKankaal } from '#kit/layout/Skeleton.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import type { InspectorPageInput } from '#unopened/papers/evidence/screens.ts'
 
 async function answerOf<T>(asked: Promise<EvidenceResult<T>>): Promise<ApiResponse<T>> {
@@ -134,7 +135,7 @@ export default observer(function InspectorPageScreen(props: ScreenProps<Inspecto
 
 /** What was read, and whether a machine or somebody's hand has read it. */
 function Lines({ page: { lines, footer } }: { page: EvidenceLinesPage }) {
-  if (lines.length === 0) return <p className={styles.none}>Is panne par koi pankti nahi (server: 0)</p>
+  if (lines.length === 0) return <p className={shared.soft12}>Is panne par koi pankti nahi (server: 0)</p>
   const hasValues = lines.some(({ value }) => value !== undefined)
   const hasSources = lines.some(({ source }) => source)
   return (

@@ -20,6 +20,7 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { pickTagLine } from '#unopened/kit/home/pickTagLine.tsx'
 import { ProfileState } from './ProfileState.ts'
@@ -89,7 +90,7 @@ const Head = observer(function Head({ state }: { state: ProfileState }) {
       </span>
       <p className={styles.name} data-testid="profile-name">{`Mr ${user?.firstName ?? ''} ${user?.lastName ?? ''}`}</p>
       <p className={styles.role}>{roleOf(user?.role)}</p>
-      {shop && <p className={styles.shop}>{shop}</p>}
+      {shop && <p className={shared.soft14}>{shop}</p>}
       <div className={styles.buttons}>
         {state.isEditing ? (
           <>

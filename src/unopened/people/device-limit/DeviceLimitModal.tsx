@@ -124,7 +124,7 @@ function Device({ device, chosen, onChoose }: DeviceProps) {
       />
       <Icon />
       <span className={styles.words}>
-        <b>{deviceName}</b>
+        <b data-lines="1">{deviceName}</b>
         {`${osName} ${osVersion} • ${age}`}
       </span>
     </label>

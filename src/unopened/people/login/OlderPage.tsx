@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { BackButton } from '#kit/layout/TopBar.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { ResponsiveContainer } from '#unopened/kit/layout/ResponsiveContainer.tsx'
 import styles from './login.module.css'
 
@@ -18,7 +19,7 @@ export const OlderPage = ({ onBack, testId, children }: Props) => (
     testId={testId}
   >
     <ResponsiveContainer padding="0 24px 24px">
-      <div className={styles.column}>{children}</div>
+      <div className={shared.stack16}>{children}</div>
     </ResponsiveContainer>
   </Page>
 )

@@ -11,6 +11,7 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { OtpCodeField } from '#kit/OtpCodeField.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -45,7 +46,7 @@ export default observer(function SalesmanLoginScreen({ close }: ScreenProps<obje
         {!hasCode && <p>भरोसे का डिजिटल बही-खाता</p>}
       </header>
       <ResponsiveContainer padding="24px">
-        <div className={styles.column}>
+        <div className={shared.stack16}>
           <CustomTextField
             ref={number}
             label="मोबाइल नंबर"

@@ -105,7 +105,9 @@ interface InlineStatusProps {
 const InlineStatus = ({ icon, text, tone, shakes }: InlineStatusProps) => (
   <p key={text} className={styles.status} data-tone={tone} data-shakes={shakes} role="alert" data-testid="code-status">
     <span aria-hidden="true">{icon}</span>
-    <span className={styles.words}>{text}</span>
+    <span className={styles.words} data-lines="4">
+      {text}
+    </span>
   </p>
 )
 

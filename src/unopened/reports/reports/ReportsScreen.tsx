@@ -23,6 +23,7 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import styles from './reports.module.css'
 
 const TABS = (['Sales', 'Inventory', 'Finance'] as const).map((value) => ({
@@ -125,7 +126,7 @@ export default function Reports({ close }: ScreenProps<object>) {
               <Card pad={16}>
                 <Line label="Net Profit" value="₹0" tone={GREEN} />
                 <ProgressBar done={0} total={1} label="Profit Margin" color={GREEN} track="var(--container-highest)" />
-                <p className={styles.small}>0% profit margin</p>
+                <p className={shared.soft13}>0% profit margin</p>
               </Card>
             </Section>
           </>
@@ -155,7 +156,7 @@ const Figure = ({ icon, tone, label, value }: FigureProps) => (
       <span style={{ color: tone }} aria-hidden="true">
         {icon}
       </span>
-      <span className={styles.small}>{label}</span>
+      <span className={shared.soft13}>{label}</span>
       <b>{value}</b>
     </div>
   </Card>

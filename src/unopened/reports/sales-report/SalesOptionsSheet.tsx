@@ -9,6 +9,7 @@ import { ChartIcon, HistoryIcon, NotePenIcon, SaleIcon, ScanIcon } from '#kit/ic
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 
 const OPTIONS = [
   {
@@ -55,7 +56,7 @@ export default function SalesOptionsSheet({ close }: ScreenProps<object>) {
   return (
     <div className={styles.options}>
       <SheetHead title={title}>
-        <span className={styles.soft}>Manage daily sales & reports</span>
+        <span className={shared.soft13}>Manage daily sales & reports</span>
       </SheetHead>
       {OPTIONS.map(({ open: openPage, ...option }) => (
         <EntryTile key={option.title} {...option} onTap={() => go(openPage)} />

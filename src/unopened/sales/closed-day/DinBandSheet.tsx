@@ -9,11 +9,11 @@ import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { BvKV } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { closeDay } from '#unopened/sales/day-close/closeDay.ts'
-import styles from './closedDay.module.css'
 import type { DinBandInput } from './screens.ts'
 import { closedDayTexts } from './texts/index.ts'
 
@@ -35,7 +35,7 @@ export default observer(function DinBandSheet({ close, openPurchases, ...day }: 
     openPurchases?.()
   }
   return (
-    <div className={styles.sheet} data-look="bv">
+    <div className={shared.stack12} data-look="bv">
       <SheetHead title={t.askClose(date(day.day, 'd MMMM'))} busy={saving.state === 'saving'} />
       <BvHint text={t.closeExplained} />
       <BvCard>

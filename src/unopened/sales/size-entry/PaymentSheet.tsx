@@ -8,8 +8,8 @@ import { useTyped } from '#kit/forms/useTyped.ts'
 import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useTexts } from '#l10n/useTexts.ts'
-import styles from './sizeEntry.module.css'
 import { sizeEntryTexts } from './texts/index.ts'
 
 const WAYS = ['cash', 'upi', 'card', 'credit'] as const
@@ -37,7 +37,7 @@ function PaymentSheet({ total, free, spent, onSave }: Props & { onSave: (paid: S
   const paid: SalePayment = { ...NOTHING_PAID, ...Object.fromEntries(read.map(([way, amount = 0]) => [way, amount])) }
   const missing = sumRupees([total, ...WAYS.map((way) => -paid[way])])
   return (
-    <div className={styles.payment}>
+    <div className={shared.stack12}>
       <SheetHead title={t.howPaid(formatExactRupees(total))} />
       <BvHint text={t.mustAddUp} />
       {WAYS.map((way) => (

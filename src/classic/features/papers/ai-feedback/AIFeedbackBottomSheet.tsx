@@ -5,6 +5,7 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon, StarIcon } from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import StarBorder from '~icons/ic/baseline-star-border'
@@ -54,7 +55,7 @@ export default function AIFeedbackBottomSheet(props: ScreenProps<{ flowType: AIF
     <div className={styles.sheet}>
       <CheckIcon className={styles.badge} />
       <h2 className={styles.title}>{t[flow.title]}</h2>
-      <p className={styles.soft}>{subtitle}</p>
+      <p className={shared.soft}>{subtitle}</p>
       <p>{t.howWasIt}</p>
       <div className={styles.stars}>
         {[1, 2, 3, 4, 5].map((star) => (

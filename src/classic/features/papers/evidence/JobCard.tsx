@@ -6,6 +6,7 @@ import { BvLink } from '#kit/controls/BvLink.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useDates } from '#l10n/dates/dates.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -40,7 +41,7 @@ export const JobCard = observer(function JobCard({ pack, job }: { pack: ExportSt
     else snack(t.linkNotOpened(address), { tone: 'error', ms: 8000 })
   }
   return (
-    <div className={styles.job}>
+    <div className={shared.stack10}>
       {status === 'failed' ? (
         <BvNote kind="red" text={(readsHindi(app) && job.messageHi) || t.notMade} testId="export-gira" />
       ) : (

@@ -6,6 +6,7 @@ import { CameraIcon, ErrorMarkIcon, SpeedIcon, WarningIcon } from '#kit/icons.ts
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useTexts } from '#l10n/useTexts.ts'
 import { issueLooks } from './issueLooks.ts'
 import styles from './ScanQualityFeedbackModal.module.css'
@@ -34,7 +35,7 @@ export default function ScanQualityFeedbackModal(props: ScreenProps<ScanQualityF
   const retake = { icon: <CameraIcon width={20} />, onTap: () => close('retake') }
   const colour = { '--score': COLOURS[tier] } as CSSProperties
   return (
-    <div className={styles.sheet} style={colour}>
+    <div className={shared.stack14} style={colour}>
       <SheetHead
         onClose={() => close()}
         title={

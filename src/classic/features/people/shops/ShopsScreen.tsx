@@ -104,7 +104,7 @@ function ShopCard({ shop, onEdit }: { shop: Shop; onEdit: (() => Promise<void>) 
     text && (
       <span className={styles.fact}>
         {small(Icon)}
-        <span>{text}</span>
+        <span data-lines="2">{text}</span>
       </span>
     )
   return (

@@ -13,6 +13,7 @@ import { WalletIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -66,7 +67,7 @@ const SetBalance = observer(function SetBalance({ holder, onDone }: { holder: Ho
   }
   const isFree = saving.state !== 'saving' && saving.state !== 'saved'
   return (
-    <div className={styles.fields}>
+    <div className={shared.stack14}>
       <SheetHead
         title={
           <span className={styles.heading}>
@@ -93,7 +94,7 @@ const SetBalance = observer(function SetBalance({ holder, onDone }: { holder: Ho
           onChange={correction.change}
         />
       </SureFields>
-      <Strip tone="warn" icon={<WarningIcon width={20} />}>
+      <Strip tone="warn" icon={<WarningIcon />}>
         {t.balanceWarning}
       </Strip>
       <SureRow>

@@ -18,6 +18,7 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { MemberShops } from '#kit/people/MemberShops.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { choose } from '#kit/stack/choose.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -143,7 +144,7 @@ const SalesmanFields = observer(function SalesmanFields({ form }: { form: UserFo
   const { place, certificate } = form
   return (
     <FieldGroup label={t.salesmanDetails}>
-      <div className={styles.fields}>
+      <div className={shared.stack14}>
         <p>{t.shopRequired}</p>
         <ShopSelector
           shop={shops.find(({ id }) => id === place.shopId)}

@@ -25,6 +25,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { EmptyStateWidget } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -71,7 +72,7 @@ export default observer(function UserManagementScreen({ close }: ScreenProps<obj
       onRefresh={team.loadTeam}
       testId="users"
     >
-      <div className={`${styles.fields} ${styles.list}`}>
+      <div className={`${shared.stack14} ${styles.list}`}>
         <Search />
         <FilterChipRow label={t.role} items={roles} value={roleFilter} onPick={team.setRoleFilter} />
         <LoadView of={team.list} failed={t.usersNotLoaded} retry={common.retry} failedTestId="users-failed">
@@ -122,7 +123,7 @@ function Counts({ users }: { users: readonly UserItem[] }) {
     <CollapsibleSummary id="user_management" header={header} testId="users-counts">
       <SideBySide min={80}>
         {figures.map(([label, count, Icon, tone]) => (
-          <Stat key={label} icon={<Icon width={28} />} label={label} value={String(count)} tone={tone} />
+          <Stat key={label} icon={<Icon />} label={label} value={String(count)} tone={tone} />
         ))}
       </SideBySide>
     </CollapsibleSummary>
@@ -140,7 +141,7 @@ const UserCard = observer(function UserCard({ user }: { user: UserItem }) {
       {role === 'salesman' && shopName && (
         <span className={styles.shop}>
           <ShopIcon width={16} />
-          <span>{shopName}</span>
+          <span data-lines="1">{shopName}</span>
         </span>
       )}
     </span>

@@ -7,6 +7,7 @@ import { BadgeIcon, CalendarIcon, CallIcon, DeleteIcon, EditIcon, MailIcon, Shop
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -45,7 +46,7 @@ function UserDetails({ user, rights, onPick }: Props) {
     [CalendarIcon, t.created, createdText(user) ?? older.unknown],
   ] as const
   return (
-    <div className={styles.fields}>
+    <div className={shared.stack14}>
       <SheetHead title={memberName(user)} />
       <div className={styles.who}>
         <UserMark user={user} />

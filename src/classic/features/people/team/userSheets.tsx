@@ -15,6 +15,7 @@ import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -50,7 +51,7 @@ const AddUser = observer(function AddUser({ onDone }: { onDone: () => void }) {
     if (conflict && (await transferPhone(app, form, conflict))) finish(t.userMoved)
   }
   return (
-    <div className={styles.fields}>
+    <div className={shared.stack14}>
       <SheetHead title={t.addUser} busy={form.saving.locked} />
       <SureFields of={form.saving} work={form.work}>
         <UserFields form={form} info={t.loginWithOtp} />
@@ -76,7 +77,7 @@ const EditUser = observer(function EditUser({ user, onDone }: { user: UserItem; 
     onDone()
   }
   return (
-    <div className={styles.fields}>
+    <div className={shared.stack14}>
       <SheetHead title={t.editUser} busy={form.saving.locked} />
       <SureFields of={form.saving} work={form.work}>
         <div className={styles.who}>

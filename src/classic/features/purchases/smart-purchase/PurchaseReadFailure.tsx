@@ -34,7 +34,7 @@ export const PurchaseReadFailure = observer(function PurchaseReadFailure({ detai
         </details>
       )}
       <CustomButton
-        icon={<RefreshIcon width={20} />}
+        icon={<RefreshIcon />}
         label={tryAgain}
         accent="var(--indigo)"
         testId="purchase-read-retry"

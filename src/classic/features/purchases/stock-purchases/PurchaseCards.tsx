@@ -115,7 +115,7 @@ function Decision({ purchase, decide: { approve, reject }, minHeight }: Decision
         kind="outlined"
         danger
         minHeight={minHeight}
-        icon={<CloseIcon width={20} />}
+        icon={<CloseIcon />}
         label={t.reject}
         testId={`purchase-reject-${purchase.id}`}
         onTap={() => reject(purchase)}
@@ -123,7 +123,7 @@ function Decision({ purchase, decide: { approve, reject }, minHeight }: Decision
       <CustomButton
         accent="var(--green-deep)"
         minHeight={minHeight}
-        icon={<CheckIcon width={20} />}
+        icon={<CheckIcon />}
         label={t.approve}
         testId={`purchase-approve-${purchase.id}`}
         onTap={() => approve(purchase)}

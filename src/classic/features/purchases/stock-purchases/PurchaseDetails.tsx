@@ -6,6 +6,7 @@ import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, PersonIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { statusLook } from '#kit/theme/statusLook.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -33,7 +34,7 @@ export function PurchaseDetails({ purchase }: { purchase: StockPurchase }) {
   return (
     <div className={styles.details} data-testid="purchase-sheet">
       <SheetHead title={title} beside={<Tag label={older[status].toUpperCase()} ink={ink} fill={fill} />}>
-        <span className={styles.soft}>{t.shopNamed(purchase.shopName)}</span>
+        <span className={shared.soft13}>{t.shopNamed(purchase.shopName)}</span>
       </SheetHead>
       <Summary purchase={purchase} />
       <Items purchase={purchase} />
@@ -69,9 +70,9 @@ function Entry({ icon, label, value, at }: EntryProps) {
     <div className={styles.entry}>
       <span aria-hidden="true">{icon}</span>
       <div className={styles.words}>
-        <span className={styles.soft}>{label}</span>
+        <span className={shared.soft13}>{label}</span>
         <b>{value}</b>
-        {at && <span className={styles.soft}>{moment(at)}</span>}
+        {at && <span className={shared.soft13}>{moment(at)}</span>}
       </div>
     </div>
   )

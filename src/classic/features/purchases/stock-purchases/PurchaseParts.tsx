@@ -13,6 +13,7 @@ import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { NumbersIcon, RupeeIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { statusLook } from '#kit/theme/statusLook.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -33,7 +34,7 @@ export function PurchaseHead({ purchase }: Props) {
       <IconBox icon={<Icon width={24} />} tone={ink} fill="var(--surface)" />
       <div className={styles.words}>
         <h3>{vendorName}</h3>
-        <span className={styles.soft}>{shopNamed(shopName)}</span>
+        <span className={shared.soft13}>{shopNamed(shopName)}</span>
       </div>
       <Tag
         label={t[status].toUpperCase()}
@@ -61,7 +62,7 @@ const SummaryStat = ({ icon, label, value }: { icon: ReactNode; label: string; v
   <p>
     <span aria-hidden="true">{icon}</span>
     <b>{value}</b>
-    <span className={styles.soft}>{label}</span>
+    <span className={shared.soft13}>{label}</span>
   </p>
 )
 

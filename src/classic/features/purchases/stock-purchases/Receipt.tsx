@@ -7,6 +7,7 @@ import { BrokenPictureIcon, ReceiptIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useDates } from '#l10n/dates/dates.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './purchases.module.css'
@@ -49,7 +50,7 @@ export function ReceiptAttachment({ purchase }: Props) {
         )}
         <div className={styles.words}>
           {receiptNumber && <b>{receiptNumber}</b>}
-          {receiptDate && <span className={styles.soft}>{date(receiptDate, 'dd MMM yyyy', 'india')}</span>}
+          {receiptDate && <span className={shared.soft13}>{date(receiptDate, 'dd MMM yyyy', 'india')}</span>}
           {url && (
             <Tap className={styles.link} onTap={view}>
               {t.tapForFullSize}

@@ -73,7 +73,9 @@ function Entry({ entry }: { entry: VendorTransaction }) {
         <Icon width={20} />
       </span>
       <span className={styles.words}>
-        <b className={styles.name}>{entry.description}</b>
+        <b className={styles.name} data-lines="2">
+          {entry.description}
+        </b>
         <span className={styles.strong}>{label}</span>
         {entry.referenceNo && ` • ${entry.referenceNo}`}
         <span className={styles.soft}>{moment(entry.createdAt)}</span>

@@ -17,7 +17,9 @@ export function VendorCard({ vendor, onTap }: { vendor: Vendor; onTap: () => unk
         <span className={styles.head}>
           <VendorIcon isActive={vendor.isActive} />
           <span className={styles.words}>
-            <span className={styles.name}>{name}</span>
+            <span className={styles.name} data-lines="2">
+              {name}
+            </span>
             <span className={styles.tags}>
               <ActiveTag isActive={vendor.isActive} />
               {outstandingBalance > 0.8 * creditLimit && (

@@ -1,6 +1,7 @@
 import type { MatrixInsight } from '#data/money/finance-matrix/FinanceMatrixDashboard.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { BulbIcon, CheckCircleIcon, CloseIcon, ErrorMarkIcon, InfoIcon, WarningIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useStill } from '#kit/touch/useStill.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { reportTexts } from '../texts/index.ts'
@@ -29,7 +30,7 @@ export const Insights = ({ all, onDismiss }: Props) => {
   const isStill = useStill(shown.map(({ id }) => id))
   const dismiss = (id: string) => isStill && onDismiss(id)
   return (
-    <section className={styles.insights}>
+    <section className={shared.stack10}>
       <h2 className={styles.insightsHead} style={toned('var(--navy)')}>
         <span className={styles.icon} aria-hidden="true">
           <BulbIcon />

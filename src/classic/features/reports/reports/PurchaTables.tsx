@@ -129,7 +129,11 @@ const Cells = ({ line: { number, item }, stockManage }: { line: Line; stockManag
   <>
     <td>{number}</td>
     <td data-testid={item && `purcha-line-${item.productId}`}>
-      {item && <span className={styles.brand}>{brandText(item)}</span>}
+      {item && (
+        <span className={styles.brand} data-lines="2">
+          {brandText(item)}
+        </span>
+      )}
     </td>
     <td>
       {(stockManage && item?.openingStock) || ''}

@@ -3,8 +3,8 @@ import { saleStatusLabel } from '#classic/kit/sales/saleStatusLabel.ts'
 import { kitTexts } from '#classic/kit/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CancelledIcon, CheckCircleIcon, ClockIcon, DocumentIcon, UndoIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useTexts } from '#l10n/useTexts.ts'
-import styles from './history.module.css'
 
 type Look = readonly [Icon: ComponentType<SVGProps<SVGSVGElement>>, ink: string]
 
@@ -26,7 +26,7 @@ export function SaleStatus({ status }: { status: string }) {
 
 /** What was sold, and how many bottles. */
 export const Tallies = ({ of }: { of: readonly string[] }) => (
-  <span className={styles.tallies}>
+  <span className={shared.chips6}>
     {of.map((text) => (
       <Tag key={text} label={text} ink="var(--ink)" fill="var(--container)" />
     ))}

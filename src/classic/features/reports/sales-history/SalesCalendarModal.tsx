@@ -35,6 +35,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { statusLook } from '#kit/theme/statusLook.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -298,7 +299,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
       </div>
       <div className={styles.line}>
         <strong>{formatRupees(record.totalSales)}</strong>
-        <span className={styles.soft}>{t.by(creatorOf(record) || older.unknown)}</span>
+        <span className={shared.soft12}>{t.by(creatorOf(record) || older.unknown)}</span>
       </div>
       {mayDecide && (
         <SideBySide min={110} keepsWords>

@@ -85,7 +85,6 @@ const rangeText = ({ date }: Dates, { from, to }: DayRange) =>
   [...new Set([from, to])].map((day) => date(day, 'dd/MM/yyyy')).join(' - ')
 
 const Filters = observer(function Filters({ state }: { state: HistoryState }) {
-  const t = useTexts(reportTexts)
   const common = useTexts(commonTexts)
   const app = useApp()
   const { dukaanein, ensureLoaded } = app.get(ShopSelectionProvider)
@@ -117,10 +116,10 @@ const Filters = observer(function Filters({ state }: { state: HistoryState }) {
     <>
       <ChoiceChips scroll look="outlined" items={shops} value={shopId} onPick={pickShop} label={common.shop} />
       <div className={styles.filters}>
-        <ChoiceChips scroll items={statuses} value={status} onPick={state.showStatus} label={t.statusLabel} />
+        <ChoiceChips scroll items={statuses} value={status} onPick={state.showStatus} label={older.status} />
         <Chip
           look="outlined"
-          label={days ? rangeText(written, days) : t.anyDate}
+          label={days ? rangeText(written, days) : older.date}
           selected={days !== undefined}
           mark={<CalendarIcon />}
           testId="history-days"

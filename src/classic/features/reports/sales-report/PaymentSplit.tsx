@@ -1,6 +1,7 @@
 import { formatRupees } from '#core/money/rupees.ts'
 import { type PaymentMethodData, paymentsOf, type SalesReport } from '#data/sales/periods/salesReport.ts'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -35,7 +36,7 @@ export function PaymentSplit({ report }: { report: SalesReport }) {
           <i style={{ background: COLOURS[way] }} />
           <span>{way === 'cash' ? common.cash : older[way]}</span>
           <b>{formatRupees(amount)}</b>
-          <span className={styles.soft}>{percent}</span>
+          <span className={shared.soft13}>{percent}</span>
         </p>
       ))}
       {report.unsaid > 0 && (

@@ -203,7 +203,7 @@ const CopyBox = observer(function CopyBox({ record, onCopied }: { record: DailyS
   return (
     <div className={styles.rejected}>
       <h3 className={styles.heading}>
-        <WarningIcon width={22} />
+        <WarningIcon />
         {t.recordRejected}
       </h3>
       <p>{t.copyExplained}</p>

@@ -12,6 +12,7 @@ import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BottleIcon, CardIcon, ReceiptIcon, RupeeIcon, ShopIcon, TrendIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
@@ -126,7 +127,7 @@ function Shops({ shops, onShop }: { shops: readonly ShopSales[]; onShop: (id: st
   const common = useTexts(commonTexts)
   return (
     <div className={styles.shops} data-testid="report-shops">
-      <p className={styles.soft}>
+      <p className={shared.soft13}>
         <span>{common.shop}</span>
         <span>{t.sheetCount}</span>
         <span>{older.amount}</span>

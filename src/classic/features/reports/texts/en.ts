@@ -60,8 +60,6 @@ export default {
 
   // Sale sheets
   history: 'History',
-  statusLabel: 'Status',
-  anyDate: 'Date',
   saleGone: 'This sale record is gone',
   today: 'Today',
   sheetsToday: 'Today',

@@ -61,8 +61,6 @@ export default {
 
   // Sale sheets
   history: 'पुराने पर्चे',
-  statusLabel: 'हाल',
-  anyDate: 'तारीख़',
   saleGone: 'यह पर्चा अब नहीं है',
   today: 'आज',
   sheetsToday: 'आज के पर्चे',

@@ -61,8 +61,6 @@ export default {
 
   // Sale sheets
   history: 'Purane parche',
-  statusLabel: 'Haal',
-  anyDate: 'Taareekh',
   saleGone: 'Yeh parcha ab nahi hai',
   today: 'Aaj',
   sheetsToday: 'Aaj ke parche',

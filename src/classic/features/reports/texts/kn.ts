@@ -61,8 +61,6 @@ export default {
 
   // Sale sheets
   history: 'ಹಿಂದಿನ ಮಾರಾಟ ಚೀಟಿಗಳು',
-  statusLabel: 'ಸ್ಥಿತಿ',
-  anyDate: 'ದಿನಾಂಕ',
   saleGone: 'ಈ ಮಾರಾಟ ಚೀಟಿ ಈಗ ಇಲ್ಲ',
   today: 'ಇಂದು',
   sheetsToday: 'ಇಂದಿನ ಚೀಟಿ',

@@ -61,8 +61,6 @@ export default {
 
   // Sale sheets
   history: 'పాత సేల్ షీట్\u200cలు',
-  statusLabel: 'స్థితి',
-  anyDate: 'తేదీ',
   saleGone: 'ఈ సేల్ షీట్ ఇప్పుడు లేదు',
   today: 'ఈరోజు',
   sheetsToday: 'ఈరోజు షీట్\u200cలు',

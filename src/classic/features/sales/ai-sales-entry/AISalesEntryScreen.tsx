@@ -21,6 +21,7 @@ import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -123,7 +124,7 @@ const Upload = observer(function Upload({ state, input }: { state: AiEntryState;
       {ready.map((one, at) => (
         <div key={one.jobId} className={styles.ready}>
           <Card look="older" pad={14} fill="var(--good-fill)" line="var(--good)" testId={nth('ai-entry-ready', at)}>
-            <div className={styles.ask}>
+            <div className={shared.stack12}>
               <Row
                 inCard
                 title={t.ready}

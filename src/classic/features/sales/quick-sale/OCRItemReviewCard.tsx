@@ -12,6 +12,7 @@ import {
   LabelIcon,
   LinkIcon,
 } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -40,7 +41,7 @@ export function OCRItemReviewCard({ item, at, onConfirm, onEdit, onReject }: Pro
     <li className={`${styles.item} ${styles[statusTone(item)]}`} data-testid={`receipt-item-${at}`}>
       <div className={styles.band}>
         <b className={`${styles.confidence} ${confidence}`}>{Math.trunc(matchConfidence)}%</b>
-        <div className={styles.words}>
+        <div className={shared.words}>
           <h3>{brandText === undefined ? t.unmatchedItem : `${brandText} ${sizeText ?? ''}`}</h3>
           <p className={`${styles.match} ${confidence}`}>{t[matchLine(item)]}</p>
         </div>
@@ -89,7 +90,7 @@ const Detail = ({ icon, label, value }: { icon: ReactNode; label: string; value:
     <span aria-hidden="true">{icon}</span>
     <p>
       <small>{label}</small>
-      <b>{value}</b>
+      <b data-lines="1">{value}</b>
     </p>
   </div>
 )

@@ -27,6 +27,7 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
@@ -155,7 +156,7 @@ function EditItem({ onClose }: { onClose: () => void }) {
   const t = useTexts(quickSaleTexts)
   const { save } = useTexts(olderTexts)
   return (
-    <div className={styles.edit}>
+    <div className={shared.stack16}>
       <SheetHead title={t.editItem} />
       <p>{t.editLater}</p>
       <PrimaryButton label={save} onTap={onClose} />
@@ -172,7 +173,7 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
     <div className={styles.review}>
       <header>
         <CheckCircleIcon width={24} color="var(--green-live)" />
-        <div className={styles.words}>
+        <div className={shared.words}>
           <h2>{t.readingDone}</h2>
           <p className={styles.soft} data-testid="receipt-count">
             {t.itemsFound(items.length)}

@@ -52,7 +52,7 @@ function ItemCard({ item }: { item: DailySalesItem }) {
       <Row
         inCard
         lead={<IconBox icon={<Icon />} tone={tone} />}
-        title={<span className={styles.name}>{item.productName || item.brandName || t.goods}</span>}
+        title={<span data-lines="2">{item.productName || item.brandName || t.goods}</span>}
         sub={kind && <Tag label={kind} />}
         side={<Tag label={t.countOf(quantity)} />}
       />

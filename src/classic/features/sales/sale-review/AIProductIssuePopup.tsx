@@ -51,7 +51,7 @@ export default function AIProductIssuePopup({ insight }: ScreenProps<{ insight: 
           <ToneIcon tone={tone} size={20} />
           {t[verdict]}
         </p>
-        <h3>{insight.productName || unknownProduct}</h3>
+        <h3 data-lines="2">{insight.productName || unknownProduct}</h3>
         <p className={styles.match}>
           {Math.round(insight.matchConfidence)}% {t.match}
         </p>
@@ -110,6 +110,8 @@ function Issue({ issue, t }: { issue: AIIssue; t: IssueTexts }) {
 const Value = ({ caption, value }: { caption: string; value: string }) => (
   <p className={styles.value}>
     <small>{caption.toUpperCase()}</small>
-    <b className={toned.wash}>{value || '-'}</b>
+    <b className={toned.wash} data-lines="1">
+      {value || '-'}
+    </b>
   </p>
 )

@@ -24,6 +24,7 @@ import {
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
@@ -62,7 +63,7 @@ export default function AIValidationModal({ close, may, canAct, ...props }: Scre
           {shopName} • {date(sale.recordDate, 'MMM d, yyyy')}
         </span>
       </SheetHead>
-      <div className={styles.report}>
+      <div className={shared.stack16}>
         {summary ? <Summary summary={summary} /> : <NoSummary hasPhotos={sale.imageUrls.length > 0} failed={failed} />}
         {summary && <Counters summary={summary} />}
         {validation && <Insights insights={validation.perItemInsights.filter(hasIssues)} />}
@@ -193,7 +194,9 @@ function Insight({ insight }: { insight: ItemInsight }) {
     <div className={`${toned.tone} ${styles.item}`} data-verdict={toneOfSeverity(insight.status)}>
       <p className={styles.title}>
         <ToneIcon tone={toneOfSeverity(insight.status)} />
-        <span className={styles.name}>{insight.productName || t.unknownProduct}</span>
+        <span className={styles.name} data-lines="1">
+          {insight.productName || t.unknownProduct}
+        </span>
         <span className={styles.ink}>{Math.round(insight.matchConfidence)}%</span>
       </p>
       {insight.issues.map(({ severity, message, enteredValue, ocrValue }, at) => (

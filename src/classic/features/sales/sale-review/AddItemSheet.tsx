@@ -13,6 +13,7 @@ import { FilterIcon, NothingFoundIcon, PlusIcon, StockIcon } from '#kit/icons.ts
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './sheets.module.css'
@@ -61,10 +62,10 @@ export default function AddItemSheet({ close, ...props }: ScreenProps<AddItemInp
         <SearchField hint={t.searchByBrand} value={search} testId="add-item-search" onChange={setSearch} />
       </SheetHead>
       <div className={styles.count}>
-        <span className={styles.soft} role="status">
+        <span className={shared.soft13} role="status">
           {t.productsAvailable(found.length)}
         </span>
-        {scope && <Tag ink="var(--indigo)" label={scope} icon={<FilterIcon width={14} />} />}
+        {scope && <Tag ink="var(--indigo)" label={scope} icon={<FilterIcon />} />}
       </div>
       {found.length === 0 && <StateView icon={<NothingFoundIcon width={48} />} text={t.noProductsMatch} />}
       {found.map((item) => (
@@ -90,7 +91,7 @@ function CandidateRow({ item, onTap }: { item: MissingCandidate; onTap: () => un
         <span className={styles.stock} data-none={!isThere || undefined}>
           <StockIcon width={14} />
           {isThere ? t.stockOf(`${openingStock}`) : t.outOfStock}
-          <span className={styles.soft}>
+          <span className={shared.soft13}>
             {[formatExactRupees(item.mrp), sizeLabel(sizeInName(brandName))].filter(Boolean).join(' · ')}
           </span>
         </span>
@@ -106,9 +107,9 @@ function Quantity({ item, onAdd }: { item: MissingCandidate; onAdd: (quantity: n
   const [typed, setTyped] = useState('1')
   const quantity = Number(typed)
   return (
-    <div className={styles.form}>
+    <div className={shared.stack14}>
       <SheetHead title={withoutSize(item.brandName)} />
-      <p className={styles.soft}>{t.stockAndMrp(item.openingStock, formatExactRupees(item.mrp))}</p>
+      <p className={shared.soft13}>{t.stockAndMrp(item.openingStock, formatExactRupees(item.mrp))}</p>
       <div className={styles.quantity}>
         <span>{older.quantity}</span>
         <NumberStepper

@@ -52,7 +52,7 @@ export default function AlternativeCandidatesPicker({ row, shopId, shopName, onP
       <p className={styles.head}>
         <SparkleIcon width={16} />
         <b>{t.didYouMean}</b>
-        {row.ocrText?.trim() && <i>{t.onPage(row.ocrText)}</i>}
+        {row.ocrText?.trim() && <i data-lines="1">{t.onPage(row.ocrText)}</i>}
       </p>
       <div className={styles.cards}>
         {row.alternativeMatches.map((match) => (
@@ -82,7 +82,7 @@ function Candidate({ match: { brandName, price, confidence }, rate, isPicked }: 
   const { closestRate } = useTexts(saleReviewTexts)
   return (
     <>
-      <span className={styles.name}>
+      <span className={styles.name} data-lines="2">
         {brandName}
         {isPicked && <CheckedSealIcon width={16} />}
       </span>

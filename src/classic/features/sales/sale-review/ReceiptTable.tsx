@@ -215,7 +215,7 @@ function ItemRow({ item, isTinted, insight, onInsight }: ItemRowProps) {
   const { product } = useTexts(olderTexts)
   const cells = (
     <>
-      <span className={styles.name} data-marked={(insight && hasIssues(insight)) || undefined}>
+      <span className={styles.name} data-marked={(insight && hasIssues(insight)) || undefined} data-lines="4">
         {item.productName === undefined ? product : withoutSize(item.productName)}
       </span>
       <span className={styles.open}>{item.openingStock ?? '—'}</span>

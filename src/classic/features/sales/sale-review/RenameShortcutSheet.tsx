@@ -11,6 +11,7 @@ import { CheckedSealIcon, EditIcon, LabelIcon, StockIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -59,7 +60,7 @@ export default observer(function RenameShortcutSheet({
     SnackbarHelper.showSuccess(t.labelSaved)
   }
   return (
-    <div className={styles.form}>
+    <div className={shared.stack14}>
       <SheetHead
         busy={saving.busy}
         title={
@@ -69,12 +70,12 @@ export default observer(function RenameShortcutSheet({
           </>
         }
       />
-      <p className={styles.soft}>{t.renameExplained}</p>
+      <p className={shared.soft13}>{t.renameExplained}</p>
       <div className={styles.product}>
         <StockIcon width={20} />
         <span>
-          <small className={styles.soft}>{product}</small>
-          <b>{name}</b>
+          <small className={shared.soft13}>{product}</small>
+          <b data-lines="4">{name}</b>
         </span>
       </div>
       <CustomTextField

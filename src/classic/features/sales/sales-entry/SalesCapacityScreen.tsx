@@ -10,6 +10,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon, StockIcon, WalletIcon } from '#kit/icons.ts'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
 import { rangeName } from '#l10n/sizes/rangeName.ts'
@@ -52,7 +53,7 @@ export default observer(function SalesCapacityScreen({ state, kind, close }: Pro
         </p>
         <KindPicture kind={kind} />
         <OnceSoldIsKnown state={state}>
-          <div className={styles.sizes}>
+          <div className={shared.stack8}>
             {state.statsOf(kind).map((stats) => {
               const { stock } = state.goods
               const { range, sizes, bottles, worth } = stats

@@ -5,6 +5,7 @@ import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import type { SaleWork } from '#data/sales/smart-sale/SaleWork.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { DeleteIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -19,7 +20,7 @@ export const SalePhotos = observer(function SalePhotos({ state, work }: { state:
   const { viewOrRemove } = useTexts(smartSaleTexts)
   const { clearAll } = useTexts(olderTexts)
   return (
-    <section className={styles.section}>
+    <section className={shared.stack8}>
       <h2>{capturedImages}</h2>
       <ul className={styles.photos}>
         {work.photos.map((photo, at) => (
@@ -39,7 +40,7 @@ export const SalePhotos = observer(function SalePhotos({ state, work }: { state:
         <CustomButton
           kind="text"
           danger
-          icon={<DeleteIcon width={20} />}
+          icon={<DeleteIcon />}
           label={clearAll}
           testId="smart-sale-clear"
           onTap={work.isReading ? undefined : state.clearPhotos}

@@ -6,10 +6,10 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { BeerIcon, BottleIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { draftWords } from './saleWords.ts'
-import styles from './smartSale.module.css'
 import { smartSaleTexts } from './texts/index.ts'
 
 const FEW = 3
@@ -25,7 +25,7 @@ export function SavedDrafts({ drafts, onOpen }: Props) {
   const [isWhole, showAll] = useState(false)
   if (drafts.length === 0) return null
   return (
-    <section className={styles.section}>
+    <section className={shared.stack8}>
       <h2>{t.savedDrafts}</h2>
       {drafts.slice(0, isWhole ? undefined : FEW).map((draft) => (
         <DraftCard key={draft.key} draft={draft} onTap={() => onOpen(draft)} />
@@ -56,7 +56,7 @@ function DraftCard({ draft, onTap }: { draft: SmartSaleDraft; onTap: () => unkno
         title={draft.shopName}
         sub={[
           line,
-          <span key="chips" className={styles.chips}>
+          <span key="chips" className={shared.chips6}>
             {chips.map((chip) => (
               <Tag key={chip} label={chip} />
             ))}

@@ -28,6 +28,7 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
@@ -79,7 +80,7 @@ export default observer(function SmartSaleScreen({ close }: ScreenProps<object>)
       <div className={styles.sections}>
         {/* First: below the photos it would lie behind the foot, as if nothing had been read. */}
         {work?.hasRows && !work.isReading && <ContinueReview work={work} onTap={() => showRows(state, work)} />}
-        <section className={styles.section}>
+        <section className={shared.stack8}>
           <h2>{categoryLabel}</h2>
           <Segment look="v2" label={categoryLabel} items={categories} value={category} onPick={state.chooseCategory} />
         </section>

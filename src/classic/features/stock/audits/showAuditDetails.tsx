@@ -9,6 +9,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
@@ -37,7 +38,7 @@ export function Difference({ session }: { session: AuditSession }) {
   const sum = totalVariance(session)
   if (!hasDifference(session)) return null
   return (
-    <Strip tone="warn" icon={<WarningIcon width={18} />}>
+    <Strip tone="warn" icon={<WarningIcon />}>
       {t[sum < 0 ? 'short' : 'over'](formatWholeSignedRupees(Math.abs(sum)))}
     </Strip>
   )
@@ -53,9 +54,9 @@ function Details({ session, close }: { session: AuditSession; close: () => void 
   const worth = difference(stock?.totalActualValue ?? 0, stock?.totalExpectedValue ?? 0)
   const faces = cash ? NIGHT_NOTES.filter((face) => (cash.denominations[face] ?? 0) > 0) : []
   return (
-    <div className={styles.found}>
+    <div className={shared.stack14}>
       <SheetHead title={t[auditTypes[type].label]} beside={<StatusTag status={status} />} />
-      <p className={styles.soft}>{dates.date(beganAt(session), "MMMM d, yyyy 'at' h:mm a")}</p>
+      <p className={shared.soft14}>{dates.date(beganAt(session), "MMMM d, yyyy 'at' h:mm a")}</p>
       {cash && (
         <Block title={t.cashAudit}>
           <KeyValue label={t.expected} value={formatWholeSignedRupees(cash.expectedAmount)} />
@@ -63,7 +64,7 @@ function Details({ session, close }: { session: AuditSession; close: () => void 
           <KeyValue label={t.variance} value={signedRupees(cash.variance)} tone={varianceTone(cash.variance)} />
           {faces.length > 0 && (
             <>
-              <p className={styles.soft}>{t.denominations}</p>
+              <p className={shared.soft14}>{t.denominations}</p>
               <p className={styles.chips}>
                 {faces.map((face) => (
                   <Tag

@@ -5,11 +5,11 @@ import type { AuditSession } from '#data/stock/audits/AuditSession.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useDates } from '#l10n/dates/dates.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { auditTypes, signedRupees, varianceTone } from './auditLooks.ts'
-import styles from './audits.module.css'
 import { askToCancel } from './startAudit.ts'
 import { auditTexts } from './texts/index.ts'
 
@@ -28,9 +28,9 @@ function Found({ session, close }: Props) {
   const dates = useDates()
   const { type, startedAt, cashAudit: cash, inventoryAudit: stock } = session
   return (
-    <div className={styles.found}>
+    <div className={shared.stack14}>
       <SheetHead title={t[auditTypes[type].label]} />
-      <p className={styles.soft}>{startedAt ? dates.date(startedAt, "MMMM d, yyyy 'at' h:mm a") : t.noDate}</p>
+      <p className={shared.soft14}>{startedAt ? dates.date(startedAt, "MMMM d, yyyy 'at' h:mm a") : t.noDate}</p>
       {cash && (
         <div>
           <KeyValue isCut label={t.expectedCash} value={formatWholeSignedRupees(cash.expectedAmount)} />

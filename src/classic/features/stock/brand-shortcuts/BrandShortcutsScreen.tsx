@@ -25,6 +25,7 @@ import { StateView } from '#kit/layout/StateView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -92,7 +93,7 @@ const OfShops = observer(function OfShops({ shops, top }: { shops: readonly Shop
   )
   return (
     <Page pad="16px" top={top} bottom={foot} onRefresh={list.load}>
-      <div className={styles.page}>
+      <div className={shared.stack12}>
         {shops.length > 1 && (
           <PickField
             label={common.shop}

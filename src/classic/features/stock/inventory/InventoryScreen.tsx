@@ -24,6 +24,7 @@ import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { useBack } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -151,7 +152,7 @@ const Sizes = observer(function Sizes({ shopId, kind, selection, onBack }: Sizes
         </div>
         <LoadView of={sizes} empty={empty} failed={t.sizesNotLoaded} saysWhy>
           {(all) => (
-            <div className={styles.sizes}>
+            <div className={shared.stack8}>
               {all.map(({ size, productCount }) => (
                 <SizeRangeRow
                   key={size}

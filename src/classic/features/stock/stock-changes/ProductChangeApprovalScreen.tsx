@@ -22,6 +22,7 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -54,7 +55,7 @@ export default observer(function ProductChangeApproval({ close }: ScreenProps<ob
     <Page pad="12px 16px 24px" title={t.priceRequests} onBack={close} actions={refresh} onRefresh={requests.load}>
       <LoadView of={requests} empty={t.noPriceRequests} failed={t.notLoaded} saysWhy retry={common.retry}>
         {(all) => (
-          <div className={styles.cards}>
+          <div className={shared.stack12}>
             <StillRows ids={all.map(({ id }) => id)}>
               {all.map((request) => (
                 <ChangeCard

@@ -24,6 +24,7 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { statusLook } from '#kit/theme/statusLook.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -73,7 +74,7 @@ export default observer(function StockUpdateApprovals({ close }: ScreenProps<obj
     <Page pad="12px 16px 24px" top={top} onRefresh={requests.load}>
       <LoadView of={requests} empty={empty} failed={t.notLoaded} saysWhy retry={common.retry}>
         {(all) => (
-          <div className={styles.cards}>
+          <div className={shared.stack12}>
             <StillRows ids={all.map(({ id }) => id)}>
               {all.map((request) => (
                 <RequestCard

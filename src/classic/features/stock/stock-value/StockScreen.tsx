@@ -23,6 +23,7 @@ import { BvKhali } from '#kit/layout/StateView.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -58,7 +59,7 @@ export default observer(function StockScreen({ onPurchase, close }: ScreenProps<
   const top = (
     <BvHeader
       back={common.back}
-      title={t.stock}
+      title={common.stock}
       onBack={close}
       stat={<BvHeaderStat label={label} value="" {...(isComing ? { instead: '…' } : worthOf(t, value))} />}
     />
@@ -149,12 +150,12 @@ function Brands({ sum, place, shop }: BrandsProps) {
     </Tap>
   )
   return (
-    <div className={styles.page}>
+    <div className={shared.stack10}>
       <div className={styles.tiles}>
         {tile('low', t.low)}
         {tile('out', t.out)}
       </div>
-      <p className={styles.note}>{t.lowMeans(USUAL_LEVEL)}</p>
+      <p className={shared.soft12}>{t.lowMeans(USUAL_LEVEL)}</p>
       <BvSearchField hint={t.findBrand} value={typed} testId="stock-search" onChange={type} />
       <div ref={list}>
         <Virtualizer scrollRef={place} startMargin={above} itemSize={CARD_PX} data={shown}>
@@ -173,7 +174,7 @@ const BrandCard = ({ brand: { key, boldStart, boldLength, value, sizes } }: { br
         <BvBrandName name={key} boldStart={boldStart} boldLength={boldLength} fontSize={14} />
         <span>{value > 0 ? formatExactRupees(value) : '—'}</span>
       </div>
-      <div className={styles.sizes}>
+      <div className={shared.chips6}>
         {sizes.map(({ size, quantity, haal }) => (
           <BvSizeChip
             key={size}

@@ -83,7 +83,9 @@ export const AnomalyCard = observer(function AnomalyCard({ anomaly }: { anomaly:
             sub={anomaly.shopName}
             side={<Tag label={severityLabel} ink={inkOf(tone)} fill={fillOf(tone)} />}
           />
-          <span className={styles.text}>{anomaly.description}</span>
+          <span className={styles.text} data-lines="4">
+            {anomaly.description}
+          </span>
           <span className={styles.facts}>
             <Tag label={t.zScoreIs(zScore.toFixed(2))} ink={inkOf('var(--blue)')} fill={fillOf('var(--blue)')} />
             <Tag

@@ -14,6 +14,7 @@ import { MoneyIcon, PaperSearchedIcon, PersonIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -78,14 +79,16 @@ function CaseCard({ investigation }: { investigation: Investigation }) {
           inCard
           title={
             <>
-              <small className={styles.soft}>{caseNumber}</small>
+              <small className={shared.soft13}>{caseNumber}</small>
               <br />
               {title}
             </>
           }
           side={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
         />
-        <span className={styles.text}>{description}</span>
+        <span className={styles.text} data-lines="4">
+          {description}
+        </span>
         <span className={styles.facts}>
           {assigneeName && (
             <small>

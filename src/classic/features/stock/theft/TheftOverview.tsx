@@ -24,6 +24,7 @@ import {
 import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -136,7 +137,7 @@ const Risks = observer(function Risks({ of, kind }: { of: Load<readonly HighRisk
       <div className={styles.risks}>
         <IconBox icon={<Icon />} tone={tone} fill={fillOf(tone)} />
         <h3>{t[title]}</h3>
-        <LoadView of={of} failed={t.notLoaded} isEmptyGood empty={<p className={styles.soft}>{t[none]}</p>}>
+        <LoadView of={of} failed={t.notLoaded} isEmptyGood empty={<p className={shared.soft13}>{t[none]}</p>}>
           {(all) =>
             all.slice(0, LISTED).map(({ id, name, count }) => (
               <p key={id} data-kind={kind}>

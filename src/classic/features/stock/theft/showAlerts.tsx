@@ -50,7 +50,9 @@ const Alerts = observer(function Alerts() {
               <i aria-hidden="true">{SYMBOLS[anomalyType]}</i>
               <div>
                 <b>{title}</b>
-                <p className={styles.text}>{message}</p>
+                <p className={styles.text} data-lines="4">
+                  {message}
+                </p>
               </div>
               <IconButton
                 label={t.dismissOne(title)}

@@ -7,6 +7,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { PersonIcon, StockIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useDates } from '#l10n/dates/dates.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { theftTexts } from './texts/index.ts'
@@ -38,7 +39,7 @@ function AnomalyDetails({ anomaly }: { anomaly: Anomaly }) {
         title={`${SYMBOLS[type]} ${t[ANOMALY_TYPES[type]]}`}
         beside={<Tag label={label} ink={inkOf(tone)} fill={fillOf(tone)} />}
       />
-      <p className={styles.soft}>{anomaly.shopName ?? t.unknownShop}</p>
+      <p className={shared.soft13}>{anomaly.shopName ?? t.unknownShop}</p>
       <p>{anomaly.description}</p>
       <div className={styles.box}>
         {figures.map(([name, text], at) => (

@@ -24,7 +24,9 @@ export const ReplyStrip = observer(function ReplyStrip() {
       <ReplyIcon width={20} />
       <p className={styles.words}>
         <b>{message.senderName.trim() || bhasha.configText('group.reply')}</b>
-        <span data-low={reachesLow(text) || undefined}>{text}</span>
+        <span data-low={reachesLow(text) || undefined} data-lines="4">
+          {text}
+        </span>
       </p>
       {photo && (
         <span className={styles.thumb}>

@@ -16,6 +16,7 @@ import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { pick } from '#kit/pick/pick.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -54,7 +55,7 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
   const isInBooks = attempt?.end === 'booked' || attempt?.end === 'elsewhere'
   return (
     <ReviewPage title={t.title} shopId={shopId} onBack={close}>
-      <p className={styles.what}>{t.source}</p>
+      <p className={shared.soft}>{t.source}</p>
       <p data-testid="source-expense-amount">
         {formatDayMonthYear(dates, view.target.businessDay)} ·{' '}
         <strong className={styles.figure}>{formatRupees(review.amount)}</strong>

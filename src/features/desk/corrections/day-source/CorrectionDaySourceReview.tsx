@@ -13,6 +13,7 @@ import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { ReviewPicture } from '#kit/photos/ReviewPicture.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -96,7 +97,7 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
       {leadsOn && !binding && <strong className={styles.heading}>{t.doesItShow}</strong>}
       {isCurrent && view && (
         <>
-          <p className={styles.what}>
+          <p className={shared.soft}>
             {formatDayMonthYear(dates, view.target.businessDay)} · {figures[view.target.field]}
           </p>
           <Figure label={t.recorded} figure={formatRupees(view.amount)} testId="day-source-recorded" />

@@ -13,6 +13,7 @@ import { askReason } from '#kit/stack/askReason.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
 import { Waiting } from '#kit/stack/Waiting.tsx'
+import shared from '#kit/theme/shared.module.css'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from './OpsReviewSheet.module.css'
@@ -42,7 +43,7 @@ export default observer(function OpsReviewSheet({ groupId, close }: ScreenProps<
         retryTestId="ops-review-retry"
       >
         {(questions) => (
-          <ul className={styles.list}>
+          <ul className={shared.stack10}>
             {questions.map((question) => (
               <li key={question.id}>
                 <Question question={question} state={state} onReply={() => close(question.promptMessageId)} />

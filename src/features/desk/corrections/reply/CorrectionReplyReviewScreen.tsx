@@ -6,6 +6,7 @@ import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { ReviewPicture } from '#kit/photos/ReviewPicture.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -50,7 +51,7 @@ export default observer(function CorrectionReplyReviewScreen({ close, ...opened 
     <ReviewPage title={say('review')} onBack={close}>
       <V2FormHint text={say('scope')} />
       <div>
-        <p className={styles.what}>{configText('correction.row', { row: notice.row })}</p>
+        <p className={shared.soft}>{configText('correction.row', { row: notice.row })}</p>
         <p className={styles.answer} data-testid="correction-human-answer">
           {replyText}
         </p>

@@ -11,6 +11,7 @@ import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -52,7 +53,7 @@ export default observer(function SaleDateConfirmationReview({ close, ...opened }
     <ReviewPage title={t.title} onBack={close}>
       <div>
         <p className={styles.answer}>{date}</p>
-        <p className={styles.what}>{formatDayMonthYear(dates, date)}</p>
+        <p className={shared.soft}>{formatDayMonthYear(dates, date)}</p>
       </div>
       <V2FormHint text={t.scope} />
       {saved && (

@@ -46,13 +46,7 @@ export const NightEntries = observer(function NightEntries({ name, title, none, 
               ))}
             </StillRows>
             {mayAdd && (
-              <V2Button
-                outlined
-                icon={<AddIcon width={20} />}
-                label={t.add}
-                testId={`night-${name}-add`}
-                onTap={section.add}
-              />
+              <V2Button outlined icon={<AddIcon />} label={t.add} testId={`night-${name}-add`} onTap={section.add} />
             )}
           </div>
         )}

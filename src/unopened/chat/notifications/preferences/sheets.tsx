@@ -8,6 +8,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import type { Channel } from '#unopened/chat/notifications/NotificationPreferences.ts'
 import { readable } from '../notificationLook.ts'
@@ -100,7 +101,7 @@ function RepeatDays({ first, colour, close }: DaysProps) {
     setDays(toggleDay(days, day))
   }
   return (
-    <div className={styles.sheet}>
+    <div className={shared.stack14}>
       <SheetHead title="Repeat Days" />
       <ChoiceChips
         label="Repeat Days"

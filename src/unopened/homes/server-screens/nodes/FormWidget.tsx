@@ -12,12 +12,12 @@ import { FormError } from '#kit/layout/FormError.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { SDUIMana } from '#unopened/homes/server-screens/SDUIMana.ts'
 import { SDUIProvider } from '#unopened/homes/server-screens/SDUIProvider.ts'
 import { type FormField, FormState, readFormFields } from '../FormState.ts'
-import styles from '../nodes.module.css'
 import { useScreen } from '../SDUIContext.ts'
 import { Fetched } from '../SDUIManaPatti.tsx'
 import type { NodeProps } from '../SDUIRenderer.tsx'
@@ -76,7 +76,7 @@ const Form = observer(function Form({ node, state, fields }: FormProps) {
   }
   const others = [...state.errors].filter(([name]) => !fields.some((field) => field.name === name))
   return (
-    <div className={styles.sections} data-testid={`form-${node.id}`}>
+    <div className={shared.stack12} data-testid={`form-${node.id}`}>
       {fields.map((field, at) => (
         // biome-ignore lint/suspicious/noArrayIndexKey: the server may name two fields alike
         <FormInput key={`${field.name} ${at}`} field={field} state={state} />

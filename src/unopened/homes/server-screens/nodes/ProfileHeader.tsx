@@ -6,6 +6,7 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CallIcon, NextIcon, PeopleIcon, PersonIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { pickTagLine } from '#unopened/kit/home/pickTagLine.tsx'
 import styles from '../headers.module.css'
@@ -34,7 +35,7 @@ export const SDUIProfileHeader = observer(function SDUIProfileHeader({ node }: N
   const name = user && userDisplayName(user).trim()
   const edit = actions.tap(actionIn(node.props.edit_action))
   return (
-    <div className={styles.profile} data-testid="profile-header">
+    <div className={shared.stack14} data-testid="profile-header">
       <Card pad={0} radius={18}>
         <div className={styles.banner}>
           <span>

@@ -6,6 +6,7 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { HeadedScroll } from '#kit/layout/HeadedScroll.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useToday } from '#l10n/dates/useNow.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { DashboardProvider } from '#unopened/homes/dashboard/DashboardProvider.ts'
@@ -150,7 +151,7 @@ const Sections = observer(function Sections({ node, top, lead, onRefresh }: Sect
   const sections = node.children.filter((child) => !isFab(child))
   const count = useGrowing(sections.length)
   const content = (
-    <div className={`${styles.sections} ${styles.page}`} data-fab={fab && ''}>
+    <div className={`${shared.stack12} ${styles.page}`} data-fab={fab && ''}>
       {lead}
       <SDUINodes nodes={sections.slice(0, count)} />
     </div>

@@ -1,12 +1,13 @@
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
+import shared from '#kit/theme/shared.module.css'
 import styles from '../nodes.module.css'
 import { useActions } from '../SDUIActionHandler.tsx'
 import { type NodeProps, SDUINodes } from '../SDUIRenderer.tsx'
 import { textIn } from './propsOf.ts'
 
 export const Column = ({ node }: NodeProps) => (
-  <div className={styles.sections}>
+  <div className={shared.stack12}>
     <SDUINodes nodes={node.children} />
   </div>
 )

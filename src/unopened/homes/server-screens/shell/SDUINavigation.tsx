@@ -92,7 +92,7 @@ const Shell = observer(function Shell({ tabs, close }: ShellProps) {
           style={{ backgroundColor: parseHexColor(announcement.bgColor), color: parseHexColor(announcement.textColor) }}
           data-testid="shell-announcement"
         >
-          <span>{announcement.title}</span>
+          <span data-lines="4">{announcement.title}</span>
           {announcement.dismissible && <CloseIcon width={18} />}
         </p>
       )}

@@ -15,7 +15,9 @@ export const ParchaQuestionCard = ({ question, chosen, onAnswer }: Props) => (
   <section lang="hi">
     <header className={styles.head}>
       <span className={styles.code}>{question.code}</span>
-      <span className={styles.headline}>{question.labels.join(' · ')}</span>
+      <span className={styles.headline} data-lines="1">
+        {question.labels.join(' · ')}
+      </span>
     </header>
     <p className={styles.text}>{question.text}</p>
     <ol className={styles.options}>

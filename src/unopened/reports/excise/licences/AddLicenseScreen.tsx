@@ -20,6 +20,7 @@ import { pickDate } from '#kit/dates/pickDate.ts'
 import { useTyped } from '#kit/forms/useTyped.ts'
 import { CheckCircleIcon, OfficeIcon, TicketIcon } from '#kit/icons.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -65,7 +66,7 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
     <Page pad="16px 16px 24px" title={t.addNewLicense} onBack={close}>
       <div className={styles.cards}>
         <Panel title={t.licenseType}>
-          <div className={styles.types}>
+          <div className={shared.stack10}>
             {TYPES.map((type) => (
               <Tap
                 key={type}
@@ -128,7 +129,7 @@ export default observer(function AddLicense({ close }: ScreenProps<object>) {
             {...errorOf('fee')}
             {...field('fee')}
           />
-          <p className={styles.soft} data-testid="license-annual">
+          <p className={shared.soft13} data-testid="license-annual">
             {t.annualFeeOf(formatWholeRupees((fee ?? 0) * 12))}
           </p>
         </Panel>

@@ -69,7 +69,7 @@ function SupportAttachmentChip({ attachment }: Props) {
       onTap={() => void links.open(fullUrl(defaultServerUrl, attachment))}
     >
       <DocumentIcon width={20} />
-      <span>{attachment.name}</span>
+      <span data-lines="1">{attachment.name}</span>
       <OpenOutsideIcon width={16} />
     </Tap>
   )

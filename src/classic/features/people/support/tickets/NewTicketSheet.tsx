@@ -10,13 +10,13 @@ import { AttachIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { SupportAttachmentList } from '../attachments/SupportAttachmentList.tsx'
 import { supportTexts } from '../texts/index.ts'
 import { FileTrouble } from './FileTrouble.tsx'
 import { NewTicketState } from './NewTicketState.ts'
-import styles from './tickets.module.css'
 import { CATEGORIES } from './ticketWords.tsx'
 
 const PRIORITIES = ['low', 'normal', 'high'] as const
@@ -34,7 +34,7 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
     else if (sending.saving.state === 'saved') close()
   }
   return (
-    <div className={styles.sheet}>
+    <div className={shared.stack14}>
       <SheetHead title={t.newSupportTicket} />
       <SureFields of={sending.saving} work={state.work}>
         <CustomTextField

@@ -5,6 +5,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { LockIcon, SparkleIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -49,13 +50,13 @@ const AskToRead = observer(function AskToRead(props: { state: PurchaseEntryState
   return (
     <div className={styles.ask}>
       <SheetHead title={configText('purchase.process_title')} />
-      <p className={styles.chips} data-testid="purchase-chips">
+      <p className={shared.chips8} data-testid="purchase-chips">
         {[counts, words.category, words.dayMonth, configText('purchase.invoice')].map((word) => (
           <Tag key={word} label={word} />
         ))}
       </p>
       <CustomButton
-        icon={<SparkleIcon width={20} />}
+        icon={<SparkleIcon />}
         label={configText('purchase.extract')}
         testId="purchase-extract"
         onTap={() => close(true)}

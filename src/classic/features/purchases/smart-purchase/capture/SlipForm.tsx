@@ -7,6 +7,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { CameraIcon, DocumentIcon, GalleryIcon } from '#kit/icons.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { openSourceViewer } from '../openSourceViewer.ts'
@@ -73,7 +74,7 @@ export const SlipForm = observer(function SlipForm({ state }: { state: PurchaseE
           />
         ) : (
           <>
-            <p className={styles.note}>
+            <p className={shared.soft13}>
               {configText('purchase.images_attached', { count: bills.length, limit: MOST_BILL_PAGES })}
             </p>
             <ul className={styles.pages}>

@@ -4,6 +4,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { ErrorMarkIcon, WarningIcon } from '#kit/icons.ts'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
+import shared from '#kit/theme/shared.module.css'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { Paper } from '../PurchaseEntryState.ts'
 import type { smartPurchaseTexts } from '../texts/index.ts'
@@ -39,7 +40,7 @@ export async function askAboutPage(
           {paper === 'gatePass' ? t.gatePassImage(at + 1, of) : t.billImage(at + 1, of)}
         </p>
         <p>{severe ? t.tooUnclearExplained : t.couldBeClearerExplained}</p>
-        <p className={styles.chips}>
+        <p className={shared.chips8}>
           {[...new Set(issues.map((code) => issueText(t, code)))].map((issue) => (
             <Tag key={issue} label={issue} tone="warn" />
           ))}

@@ -139,7 +139,7 @@ function sectionsOf(t: Texts, review: PurchaseReview, shown: readonly SmartPurch
           <div key={tone} className={body.entry}>
             <h3 className={styles.section} style={{ '--tone': tone } as CSSProperties}>
               <Icon width={20} />
-              <span>{title(rows.length)}</span>
+              <span data-lines="1">{title(rows.length)}</span>
             </h3>
             {note}
           </div>,

@@ -6,6 +6,7 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { AddBoxIcon, BrokenPictureIcon, CheckCircleIcon, NumbersIcon, QrIcon } from '#kit/icons.ts'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -53,7 +54,7 @@ export function CodeCheck({ typed, type }: Props) {
               <QrIcon width={56} />
             </span>
             <h2>{t.scanOrEnter}</h2>
-            <p className={styles.soft}>{t.cameraText}</p>
+            <p className={shared.soft13}>{t.cameraText}</p>
           </div>
         </Panel>
         <Panel title={t.manualEntry}>

@@ -11,6 +11,7 @@ import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
@@ -85,7 +86,7 @@ const Dashboard = observer(function Dashboard({ excise }: { excise: ExciseProvid
           id="compliance"
           testId="excise-summary"
           header={
-            <span className={styles.chips}>
+            <span className={shared.chips8}>
               <Stat as="inline" label={t.licenses} value={figure(licenses.value?.length)} />
               <Stat as="inline" label={t.activeShort} value={figure(active)} />
               <Stat as="inline" label={t.pendingReportsShort} value={figure(dailyReports.value && pending)} />

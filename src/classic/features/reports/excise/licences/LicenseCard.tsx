@@ -5,6 +5,7 @@ import { exciseTexts } from '#data/stock/excise/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ErrorMarkIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -40,7 +41,7 @@ export function LicenseCard({ license, now, onTap }: Props) {
           <IconBox icon={<ShieldIcon />} tone={typeTone} fill={tint(typeTone)} />
           <span>
             <b>{words[licenseType]}</b>
-            <span className={styles.soft}>{licenseNumber}</span>
+            <span className={shared.soft13}>{licenseNumber}</span>
           </span>
           <Tag label={statusText(words, license, now)} ink={tone} fill={tint(tone)} />
         </span>

@@ -16,6 +16,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { BanknotesIcon, RefreshIcon, ShieldIcon, WarningIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { useNow } from '#l10n/dates/useNow.ts'
@@ -73,7 +74,7 @@ export default observer(function LicenseDetail({ license: given, close }: Screen
           <KeyValue label={t.annualFee} value={formatWholeRupees(license.monthlyFee * 12)} />
         </Panel>
         <Panel title={t.permittedCategories}>
-          <div className={styles.chips}>
+          <div className={shared.chips8}>
             {LICENSE_TYPES[license.licenseType].map((category) => (
               <Tag
                 key={category}

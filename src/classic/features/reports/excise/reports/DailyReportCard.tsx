@@ -2,6 +2,7 @@ import { IconBox } from '#classic/kit/layout/IconBox.tsx'
 import { allBottlesOf, type ExciseDailyReport } from '#data/stock/excise/ExciseDailyReport.ts'
 import { ChatIcon, CloudDoneIcon, CloudUploadIcon, NextIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { formatPaperDay } from '#l10n/dates/dayText.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import styles from '../excise.module.css'
@@ -28,13 +29,13 @@ export function DailyReportCard({ report, shopName, onTap }: Props) {
           <IconBox icon={<Cloud width={24} height={24} />} tone={tone} fill={tint(tone)} />
           <span>
             <b>{formatPaperDay(reportDate)}</b>
-            <span className={styles.soft} style={{ color: tone }}>
+            <span className={shared.soft13} style={{ color: tone }}>
               {isUploaded ? t.uploaded : t.pendingUpload}
             </span>
             {shopName && (
               <>
                 <br />
-                <span className={styles.soft}>{shopName}</span>
+                <span className={shared.soft13}>{shopName}</span>
               </>
             )}
           </span>

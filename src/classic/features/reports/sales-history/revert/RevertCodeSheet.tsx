@@ -115,7 +115,7 @@ export default observer(function RevertCodeSheet({
         <CustomButton kind="outlined" haptic="light" label={common.cancel} testId="revert-cancel" onTap={close} />
         <CustomButton
           {...(!(isComplete && !isExpired) && { accent: 'var(--ink-soft)' })}
-          icon={<CheckedShieldIcon width={20} />}
+          icon={<CheckedShieldIcon />}
           label={t.verifyAndRevert}
           testId="revert-verify"
           onTap={verify}

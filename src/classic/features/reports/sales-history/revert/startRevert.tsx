@@ -14,6 +14,7 @@ import { UndoIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { askReason } from '#kit/stack/askReason.tsx'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -21,7 +22,6 @@ import { datesOf } from '#l10n/dates/dates.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { Busy, Warning } from '../recordActions.tsx'
 import type { CodeSheetEnd, CodeSheetInput } from './RevertCodeSheet.tsx'
-import styles from './revert.module.css'
 import { revertTexts } from './texts/index.ts'
 
 const codeSheet = defineSheet<CodeSheetInput, CodeSheetEnd>(() => import(`./RevertCodeSheet.tsx`), {
@@ -37,7 +37,7 @@ function askWhy(app: App, record: DailySalesRecord) {
     title: t.revertSale,
     icon: <UndoIcon width={26} color="var(--red-deep)" />,
     text: (
-      <div className={styles.about}>
+      <div className={shared.stack8}>
         <Warning text={t.revertWarning} />
         <b>{t.recordDetails}</b>
         <KeyValue label={common.shop} value={shopNameOf(record, common.shop)} />

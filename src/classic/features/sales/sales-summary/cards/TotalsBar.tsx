@@ -6,6 +6,7 @@ import { Tap } from '#kit/controls/Tap.tsx'
 import { GalleryIcon, NextIcon, ReceiptIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { SalesSummaryState } from '../SalesSummaryState.ts'
 import styles from '../summary.module.css'
@@ -41,7 +42,7 @@ const Totals = observer(function Totals({ state, onVerify }: Props) {
   const t = useTexts(salesSummaryTexts)
   const { items, quantity, total } = state
   return (
-    <div className={styles.form}>
+    <div className={shared.stack14}>
       <SheetHead title={t.totals} />
       <KeyValue label={t.totalOpening} value={items.reduce((sum, { openingStock }) => sum + openingStock, 0)} />
       <KeyValue label={t.totalSold} value={quantity} />

@@ -67,7 +67,11 @@ export const SummaryRow = observer(function SummaryRow({ state, row, at }: RowPr
           />
           {isAdded && <Tag tone="good" label={t.isAdded} />}
           {isDoubtful && <Tag tone="warn" ink="var(--bv-warn-ink)" label={t.toReview} />}
-          {ocrText && <small className={styles.ocr}>{t.onPage(ocrText)}</small>}
+          {ocrText && (
+            <small className={styles.ocr} data-lines="1">
+              {t.onPage(ocrText)}
+            </small>
+          )}
         </span>
         <b className={styles.amount}>{formatRupees(amountOf(row), { paise: 'whenNeeded', sign: '₹ ' })}</b>
         <SortHandle label={t.moveRow(name)} testId={`summary-move-${at}`} />

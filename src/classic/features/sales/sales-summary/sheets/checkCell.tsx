@@ -6,9 +6,9 @@ import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { VisibleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { SalesSummaryState } from '../SalesSummaryState.ts'
-import styles from '../summary.module.css'
 import { salesSummaryTexts } from '../texts/index.ts'
 import { editRow } from './editRow.tsx'
 
@@ -27,7 +27,7 @@ export async function checkCell(app: App, state: SalesSummaryState, row: SalesSu
   const label = t[stat]
   const guess = suggested === undefined ? t.lowConfidence : t.misread(label, suggested)
   const end = await showSheet<'use' | 'edit'>((close) => (
-    <div className={styles.form}>
+    <div className={shared.stack14}>
       <SheetHead
         title={
           <>

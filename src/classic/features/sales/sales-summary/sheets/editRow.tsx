@@ -10,6 +10,7 @@ import { AmountField } from '#kit/controls/Field.tsx'
 import { DropIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -46,9 +47,9 @@ function RowForm({ row, hasLeakage, onEnd }: Props) {
   const save = () =>
     onEnd({ quantity: Number(quantity), leakage: Number(leakage), rate: rate ? Number(rate) : undefined })
   return (
-    <div className={styles.form}>
+    <div className={shared.stack14}>
       <SheetHead title={withoutSize(shownName(names, row.brandName), row.size)} />
-      <p className={styles.soft}>{t.openingOf(openingStock)}</p>
+      <p className={shared.soft14}>{t.openingOf(openingStock)}</p>
       <AmountField
         look="older"
         isBeside

@@ -74,7 +74,9 @@ export function CompactProductGridCard(props: Props) {
           />
           <UncheckedMark isChecked={product.nameVerified} />
         </p>
-        <span className={styles.tag}>{kindAndSize(t, kinds, product)}</span>
+        <span className={styles.tag} data-lines="1">
+          {kindAndSize(t, kinds, product)}
+        </span>
         <div className={styles.foot}>
           <b>{priceText(price)}</b>
           {onStock && (

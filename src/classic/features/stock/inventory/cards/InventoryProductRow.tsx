@@ -69,7 +69,9 @@ export function InventoryProductRow(props: CardProps) {
           </Tap>
         </div>
         <div className={styles.line}>
-          <span className={styles.tag}>{kindAndSize(t, kinds, product)}</span>
+          <span className={styles.tag} data-lines="1">
+            {kindAndSize(t, kinds, product)}
+          </span>
           <StockTag bottles={bottles} label={older.stockOf(String(bottles))} />
         </div>
         <div className={styles.foot}>

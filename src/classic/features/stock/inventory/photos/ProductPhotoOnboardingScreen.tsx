@@ -21,6 +21,7 @@ import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -82,7 +83,7 @@ export default observer(function ProductPhotoOnboardingScreen(props: ScreenProps
                 <b>{t.photographedOf(done, products.length)}</b>
               </p>
               <ProgressBar done={done} total={products.length} label={t.photographed} height={8} color="var(--good)" />
-              <p className={styles.soft}>{t.bothPhotosNeeded}</p>
+              <p className={shared.soft13}>{t.bothPhotosNeeded}</p>
               {products.map((product) => (
                 <ProductCard key={product.id} product={product} labels={labelsOf(product)} shopId={shopId} />
               ))}

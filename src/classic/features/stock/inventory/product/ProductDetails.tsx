@@ -4,6 +4,7 @@ import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { LabelPhotos } from '#data/stock/products/LabelPhotos.ts'
 import { effectiveStock } from '#data/stock/products/shownProducts.ts'
 import { WarningIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { ProductDetailInput } from '../screens.ts'
@@ -12,7 +13,6 @@ import { BrandPhotos } from './BrandPhotos.tsx'
 import { DuplicateRows } from './DuplicateRows.tsx'
 import { ProductActions } from './ProductActions.tsx'
 import { Facts, Prices, Shelf } from './ProductFigures.tsx'
-import styles from './product.module.css'
 
 interface Props {
   input: ProductDetailInput
@@ -30,7 +30,7 @@ export const ProductDetails = observer(function ProductDetails({ input, labels, 
   const bottles = effectiveStock(row)
   const mayManage = useApp().get(AuthProvider).may('manageProducts')
   return (
-    <div className={styles.details}>
+    <div className={shared.stack16}>
       {bottles <= (stock?.minimumLevel ?? 10) && (
         <Strip tone="bad" icon={<WarningIcon />} testId="product-low">
           {t.lowStock(Math.max(0, bottles))}

@@ -93,7 +93,7 @@ export const Facts = ({ product }: { product: Product }) => {
           [older.status, product.isActive ? older.active : older.inactive],
           product.description !== '' && [
             t.description,
-            <span key="text" className={styles.description}>
+            <span key="text" className={styles.description} data-lines="2">
               {product.description}
             </span>,
           ],

@@ -9,6 +9,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, DeleteIcon, RefreshIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -91,7 +92,7 @@ const DataHygiene = observer(function DataHygiene({ review }: { review: ReviewSt
               <Tag key={brand} label={brand} />
             ))}
           </p>
-          <p className={styles.soft}>{t.notInCatalogExplained}</p>
+          <p className={shared.soft14}>{t.notInCatalogExplained}</p>
         </>
       )}
       {orphans.length + missing.length === 0 && <StateView icon={<CheckCircleIcon width={40} />} text={t.allLinked} />}

@@ -2,10 +2,10 @@ import { observer } from 'mobx-react-lite'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CleaningIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { ReviewState } from '../review/ReviewState.ts'
-import styles from '../review/review.module.css'
 import { stockSetupTexts } from '../texts/index.ts'
 import { autoLink } from './autoLink.tsx'
 import { openDataHygiene } from './DataHygiene.tsx'
@@ -24,7 +24,7 @@ export const HygieneCard = observer(function HygieneCard({ review }: { review: R
         ? t.needLinking(unlinked)
         : t.unlinkedAndMissing(unlinked, missing)
   return (
-    <div className={styles.hygiene}>
+    <div className={shared.stack8}>
       <Strip tone="guess" icon={<CleaningIcon />} testId="ai-stock-hygiene" onTap={() => openDataHygiene(review)}>
         <b>{t.dataHygiene}</b>
         <small>{line}</small>

@@ -15,6 +15,7 @@ import { Tag } from '#kit/controls/Tag.tsx'
 import { ForwardIcon, LinkIcon, SearchIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -99,7 +100,7 @@ const LinkSheet = observer(function LinkSheet({ review, orphan, link, close }: P
       {found?.length === 0 && (
         <>
           <p>{t.noneMatched(sought)}</p>
-          <p className={styles.soft}>
+          <p className={shared.soft14}>
             {t.whatToDo}
             <br />
             {`• ${t.renameIt}`}

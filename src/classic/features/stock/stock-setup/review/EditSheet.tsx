@@ -8,6 +8,7 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { CameraIcon, NotesIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { stockSetupTexts } from '../texts/index.ts'
@@ -51,8 +52,8 @@ function EditSheet({ row, focus, close }: Props) {
   return (
     <div className={styles.sheet}>
       <SheetHead title={t.editProduct} />
-      {item.brandName && <p className={styles.soft}>{t.wasRead(item.brandName)}</p>}
-      {item.matchedFullName && <p className={styles.soft}>{item.matchedFullName}</p>}
+      {item.brandName && <p className={shared.soft14}>{t.wasRead(item.brandName)}</p>}
+      {item.matchedFullName && <p className={shared.soft14}>{item.matchedFullName}</p>}
       {notes.length > 0 && (
         <Strip tone="warn" icon={<NotesIcon />} testId="ai-stock-notes">
           <b>{t.rowNotes}</b>
@@ -91,7 +92,7 @@ function EditSheet({ row, focus, close }: Props) {
               kind="outlined"
               minHeight={40}
               label={t.take}
-              icon={<CameraIcon width={16} />}
+              icon={<CameraIcon />}
               onTap={() => setPrice(rupeesToType(backMrp))}
             />
           </span>

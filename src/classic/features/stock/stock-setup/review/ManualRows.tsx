@@ -5,6 +5,7 @@ import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -26,7 +27,7 @@ export const ManualRows = observer(function ManualRows({ review }: { review: Rev
         {addMissingBrands}
         {filled > 0 && <span>{addedCount(filled)}</span>}
       </h2>
-      <p className={styles.soft}>{t.goodsOnShelf}</p>
+      <p className={shared.soft14}>{t.goodsOnShelf}</p>
       {added.map((entry) => (
         <Entry key={entry.id} review={review} entry={entry} />
       ))}

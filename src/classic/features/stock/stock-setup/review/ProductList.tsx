@@ -197,7 +197,7 @@ export const SaveBar = observer(function SaveBar({ review, end }: { review: Revi
       </p>
       <CustomButton
         label={label}
-        icon={<StockIcon width={20} />}
+        icon={<StockIcon />}
         busy={end.busy}
         testId="ai-stock-save"
         onTap={sentCount > 0 ? end.onSave : undefined}

@@ -6,6 +6,7 @@ import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon, ForwardIcon, LockIcon, SparkleIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { stockSetupTexts } from '../texts/index.ts'
@@ -41,7 +42,7 @@ export const ShortcutCard = observer(function ShortcutCard({ review }: { review:
         <b>{t.willBeLearned(all.length)}</b>
         <IconButton label={close} icon={<CloseIcon width={20} />} onTap={review.hideShortcuts} />
       </header>
-      <p className={styles.soft}>{t.futureMatch}</p>
+      <p className={shared.soft14}>{t.futureMatch}</p>
       {all.slice(0, SHOWN).map(({ row, text, product }) => (
         <p key={row.key}>
           "{text}" → {product}
@@ -54,7 +55,7 @@ export const ShortcutCard = observer(function ShortcutCard({ review }: { review:
         testId="ai-stock-shortcuts-all"
         onTap={() => showSheet((close) => <ShortcutSheet all={shortcutsOf(review.sentRows)} close={close} />)}
       />
-      <p className={styles.soft}>{t.savesTyping}</p>
+      <p className={shared.soft14}>{t.savesTyping}</p>
     </section>
   )
 })
@@ -71,7 +72,7 @@ function ShortcutSheet({ all, close }: { all: readonly ShortcutPreview[]; close:
   return (
     <div className={styles.sheet}>
       <SheetHead title={t.toBeLearned} />
-      <p className={styles.soft}>{t.editLeftSide}</p>
+      <p className={shared.soft14}>{t.editLeftSide}</p>
       {all.length === 0 && <p>{t.noNewShortcuts}</p>}
       {all.map(({ row, product }, at) => {
         const read = row.item.brandName.trim()

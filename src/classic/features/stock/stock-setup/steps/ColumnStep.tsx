@@ -3,6 +3,7 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { ForwardIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { rangeName } from '#l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#l10n/sizes/texts/index.ts'
@@ -31,7 +32,7 @@ export const ColumnStep = observer(function ColumnStep({ state }: { state: Stock
       <PendingSubmissions records={state.waiting} highlightSize={choices.size} />
       <div>
         <h2>{t.whichColumn}</h2>
-        <p className={styles.soft}>{t.whichColumnExplained}</p>
+        <p className={shared.soft14}>{t.whichColumnExplained}</p>
       </div>
       {COLUMNS.map((key) => (
         <PickLine
@@ -53,7 +54,7 @@ export const ColumnStep = observer(function ColumnStep({ state }: { state: Stock
       ))}
       <CustomButton
         label={t.next}
-        icon={<ForwardIcon width={20} />}
+        icon={<ForwardIcon />}
         isIconLast
         haptic="selection"
         testId="ai-stock-next"

@@ -18,6 +18,7 @@ import { CheckCircleIcon, EmptyCircleIcon, SparkleIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -65,7 +66,7 @@ export const PagesStep = observer(function PagesStep({ state }: { state: StockSe
         </>
       ) : (
         <>
-          <p className={styles.soft} data-testid="photo-ginti">
+          <p className={shared.soft14} data-testid="photo-ginti">
             {configText('stock.page_counter', { n: pageCount, max: mostPages })}
           </p>
           {isFull && (
@@ -169,7 +170,7 @@ export const ReadButton = observer(function ReadButton({ state }: { state: Stock
       <FormError text={upload?.sending.error === sentElsewhere ? sentElsewhere : left} testId="ai-stock-not-sent" />
       <CustomButton
         label={label}
-        icon={<SparkleIcon width={20} />}
+        icon={<SparkleIcon />}
         busy={upload?.sending.busy ?? false}
         testId="ai-stock-read"
         onTap={!upload || upload.canSend ? read : undefined}
@@ -196,12 +197,12 @@ function AskToRead({ state, label, close }: AskProps) {
   return (
     <div className={styles.ask}>
       <SheetHead title={label} />
-      <p className={styles.chips} data-testid="ai-stock-chips">
+      <p className={shared.chips8} data-testid="ai-stock-chips">
         {words.map((word) => (
           <Tag key={word} label={word} />
         ))}
       </p>
-      <CustomButton label={label} icon={<SparkleIcon width={20} />} testId="ai-stock-start" onTap={() => close(true)} />
+      <CustomButton label={label} icon={<SparkleIcon />} testId="ai-stock-start" onTap={() => close(true)} />
       <CustomButton kind="text" label={cancel} onTap={() => close(false)} />
     </div>
   )

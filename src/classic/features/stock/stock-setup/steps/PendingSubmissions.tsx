@@ -8,6 +8,7 @@ import { ClockIcon, HourglassIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -95,7 +96,7 @@ const showDetails = (app: App, record: StockSetupRecord, now: Date) => {
           {createdByName ? t.submittedBy(ageOf(app, record, now), createdByName) : t.submitted(ageOf(app, record, now))}
         </p>
         <b>{t.awaitingManager}</b>
-        <p className={styles.soft}>{t.awaitingExplained}</p>
+        <p className={shared.soft14}>{t.awaitingExplained}</p>
         <CustomButton label={t.gotIt} onTap={close} />
       </div>
     )

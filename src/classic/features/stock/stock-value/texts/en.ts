@@ -1,6 +1,5 @@
 export default {
   worthOf: (shop: string) => `Stock value · ${shop}`,
-  stock: 'Stock',
   enterPurchase: 'Enter a purchase',
   notLoaded: 'Could not load the products',
   noShop: 'No shop selected.',

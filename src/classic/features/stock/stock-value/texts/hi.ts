@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   worthOf: (shop) => `स्टॉक की क़ीमत · ${shop}`,
-  stock: 'स्टॉक',
   enterPurchase: 'ख़रीद दर्ज करें',
   notLoaded: 'माल की सूची नहीं खुली',
   noShop: 'कोई दुकान चुनी नहीं है।',

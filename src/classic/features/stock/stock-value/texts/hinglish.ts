@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   worthOf: (shop) => `Stock ki keemat · ${shop}`,
-  stock: 'Stock',
   enterPurchase: 'Kharid darj karein',
   notLoaded: 'Maal ki suchi nahi khuli',
   noShop: 'Koi dukaan nahi chuni.',

@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   worthOf: (shop) => `ಸ್ಟಾಕ್\u200cನ ಬೆಲೆ · ${shop}`,
-  stock: 'ಸ್ಟಾಕ್',
   enterPurchase: 'ಖರೀದಿ ದಾಖಲಿಸಿ',
   notLoaded: 'ಸರಕಿನ ಪಟ್ಟಿ ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   noShop: 'ಅಂಗಡಿ ಆರಿಸಿಲ್ಲ.',

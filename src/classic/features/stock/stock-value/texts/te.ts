@@ -3,7 +3,6 @@ import type en from './en.ts'
 
 export default {
   worthOf: (shop) => `స్టాక్ విలువ · ${shop}`,
-  stock: 'స్టాక్',
   enterPurchase: 'కొనుగోలు నమోదు చేయండి',
   notLoaded: 'సరుకుల జాబితా లోడ్ కాలేదు',
   noShop: 'దుకాణం ఎంచుకోలేదు.',

@@ -5,6 +5,7 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { AddToCartIcon, BankIcon, CartIcon, HistoryIcon, SwapIcon, WalletIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -31,7 +32,7 @@ export const PurchaseCard = observer(function PurchaseCard({ state }: { state: S
       onTap={enter}
     >
       <CardAmount text={summary && dayAmount(summary.purchaseAmount)} isLoading={isLoading} />
-      <span className={styles.soft}>{count < 1 ? 'Tap to add purchase or view history' : `${count} purchases`}</span>
+      <span className={shared.soft12}>{count < 1 ? 'Tap to add purchase or view history' : `${count} purchases`}</span>
     </HomeCard>
   )
 })
@@ -57,7 +58,7 @@ export function CashBankCard({ onOpen }: { onOpen: () => unknown }) {
       testId="home-cash-bank"
       onTap={showCash}
     >
-      <span className={styles.soft}>Transfer cash to your team or submit it to the bank</span>
+      <span className={shared.soft12}>Transfer cash to your team or submit it to the bank</span>
       <span className={styles.parts}>
         {PARTS.map(([label, icon]) => (
           <span key={label}>
@@ -79,6 +80,6 @@ export const TransferCard = () => (
     testId="home-transfer"
     onTap={() => open(stockTransferRequestScreen)}
   >
-    <span className={styles.soft}>Move stock to another shop (pending approval)</span>
+    <span className={shared.soft12}>Move stock to another shop (pending approval)</span>
   </HomeCard>
 )

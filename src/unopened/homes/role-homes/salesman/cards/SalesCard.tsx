@@ -4,6 +4,7 @@ import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SaleIcon, TrendIcon } from '#kit/icons.ts'
 import { open } from '#kit/stack/open.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -38,7 +39,7 @@ export const SalesCard = observer(function SalesCard({ state }: { state: Salesma
       <span className={styles.figures}>
         <span>
           <CardAmount text={summary && dayAmount(summary.totalRevenue)} isLoading={isLoading} />
-          <span className={styles.soft}>{entries < 1 ? 'Tap to view history' : `${entries} entries`}</span>
+          <span className={shared.soft12}>{entries < 1 ? 'Tap to view history' : `${entries} entries`}</span>
         </span>
         <svg className={styles.trend} viewBox="0 0 60 48" aria-hidden="true">
           <path d="M2 40 L14 30 L25 34 L37 18 L47 22 L58 6" />

@@ -5,6 +5,7 @@ import { Stat } from '#classic/kit/layout/Stat.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { FilterIcon, InfoIcon } from '#kit/icons.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { rangeName } from '#l10n/sizes/rangeName.ts'
@@ -122,7 +123,7 @@ export const SizeFilter = observer(function SizeFilter({ review }: Props) {
         <FilterIcon width={16} />
         <b>{t.filterBySize}</b>
         <span>{filters.size ? t.showingSize(rangeName(sizes, filters.size)) : t.tapSize}</span>
-        <span className={styles.soft}>
+        <span className={shared.soft}>
           {t.sizesTotal(items(sum('count')), t.bottles(sum('bottles')), sum('stock'))}
         </span>
       </p>

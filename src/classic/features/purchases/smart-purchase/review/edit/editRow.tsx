@@ -173,7 +173,7 @@ function EditSheet({ row, onEnd }: Props) {
       <CustomButton
         kind="text"
         danger
-        icon={<DeleteIcon width={20} />}
+        icon={<DeleteIcon />}
         label={t.removeFromPurchase}
         testId="edit-remove"
         onTap={() => onEnd('remove')}

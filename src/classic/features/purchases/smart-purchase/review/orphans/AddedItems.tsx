@@ -9,6 +9,7 @@ import { formTexts } from '#kit/forms/texts/index.ts'
 import { AddIcon, CloseIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { Row } from '#kit/layout/Row.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { useStill } from '#kit/touch/useStill.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -29,7 +30,7 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
   const state = newProducts.stateOf(review)
   const isStill = useStill(added.map((item) => rowValues(item).resolvedDisplayName))
   return (
-    <section className={styles.sheet}>
+    <section className={shared.stack10}>
       {added.length > 0 && <h3 className={styles.heading}>{t.addedByYou(added.length)}</h3>}
       {added.map((item, at) => (
         <Row
@@ -54,7 +55,7 @@ export const AddedItems = observer(function AddedItems({ review }: { review: Pur
       <CustomButton
         kind="outlined"
         accent="var(--green-deep)"
-        icon={<AddIcon width={22} />}
+        icon={<AddIcon />}
         label={state === 'unknown' ? checkAgain : t.addMissingItem}
         sub={t.addMissingItemExplained}
         busy={state === 'saving'}

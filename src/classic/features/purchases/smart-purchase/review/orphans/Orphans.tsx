@@ -10,6 +10,7 @@ import { CustomButton } from '#kit/controls/Button.tsx'
 import { AddIcon, NextIcon, StockIcon } from '#kit/icons.ts'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -61,7 +62,7 @@ const OrphanSheet = observer(function OrphanSheet({ review, onEnd }: Props & { o
     if (isDone) onEnd()
   }, [isDone, onEnd])
   return (
-    <div className={styles.sheet}>
+    <div className={shared.stack10}>
       <SheetHead title={t.orphanRows} />
       <p>{t.orphanRowsExplained}</p>
       <div>
@@ -99,7 +100,7 @@ export const OrphanRows = observer(function OrphanRows({ review }: Props) {
   const t = useTexts(reviewTexts)
   if (review.orphans.length === 0) return null
   return (
-    <div className={styles.sheet}>
+    <div className={shared.stack10}>
       <Strip tone="warn" icon={<StockIcon />}>
         {t.orphanRowsBelow}
       </Strip>

@@ -11,6 +11,7 @@ import { warningKey } from '#data/sales/smart-sale/warnings.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, InfoIcon, PaperSearchedIcon, WarningIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useDates } from '#l10n/dates/dates.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -32,7 +33,7 @@ export const ReadingSummary = observer(function ReadingSummary({ state }: { stat
   ] as const
   const said = counts.flatMap(([count, tell]) => (count > 0 ? tell(count) : []))
   return (
-    <div className={styles.about}>
+    <div className={shared.stack8}>
       <Card look="older" pad={12} radius={12}>
         <p className={styles.extracted}>
           <PaperSearchedIcon width={20} />

@@ -6,6 +6,7 @@ import { priceOf } from '#data/stock/products/prices.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { DeleteIcon, SearchIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
+import shared from '#kit/theme/shared.module.css'
 import type { ResultState } from '../ResultState.ts'
 import { saleResultTexts } from '../texts/index.ts'
 import { pickProduct } from './pickProduct.tsx'
@@ -20,7 +21,7 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
   const choice = await showSheet<AlternativeMatch | 'search' | 'drop'>((close) => (
     <div className={styles.sheet}>
       <SheetHead title={t.changeBrand} />
-      <p className={styles.soft}>{t.aiRead(ocrText ?? originalAiBrand ?? state.nameOf({ brandName }))}</p>
+      <p className={shared.soft14}>{t.aiRead(ocrText ?? originalAiBrand ?? state.nameOf({ brandName }))}</p>
       {alternativeMatches.length > 0 && <h3>{t.alternatives}</h3>}
       {alternativeMatches.slice(0, MOST_SUGGESTED).map((match) => (
         <CustomButton

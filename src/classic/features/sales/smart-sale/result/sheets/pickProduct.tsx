@@ -15,12 +15,12 @@ import { LoadView } from '#kit/layout/LoadView.tsx'
 import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { ResultState } from '../ResultState.ts'
 import { saleResultTexts } from '../texts/index.ts'
-import styles from './sheets.module.css'
 
 const MOST = 100
 const PAUSE_MS = 400
@@ -74,10 +74,10 @@ function Picker({ state, title, hidden, mark, onPick }: Props) {
   return (
     <>
       <SheetHead title={title}>
-        <p className={styles.soft}>{[size, kind].filter(Boolean).join(' · ')}</p>
+        <p className={shared.soft14}>{[size, kind].filter(Boolean).join(' · ')}</p>
         <SearchField hint={searchProducts} value={typed} testId="product-search" onChange={setTyped} />
       </SheetHead>
-      {hidden.size > 0 && <p className={styles.soft}>{t.hiddenInSale(hidden.size)}</p>}
+      {hidden.size > 0 && <p className={shared.soft14}>{t.hiddenInSale(hidden.size)}</p>}
       <LoadView of={answer} failed={productsNotLoaded} saysWhy>
         {({ products }) => {
           const found = productsToAdd(products, { size, category, idsInSale: hidden })

@@ -6,13 +6,13 @@ import { listedRateOf } from '#data/sales/smart-sale/soldRows.ts'
 import { priceOf } from '#data/stock/products/prices.ts'
 import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
+import shared from '#kit/theme/shared.module.css'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { ResultState } from '../ResultState.ts'
 import { saleResultTexts } from '../texts/index.ts'
 import { askRowNumber } from './askRowNumber.tsx'
 import { pickProduct } from './pickProduct.tsx'
-import styles from './sheets.module.css'
 
 /** What a bottle of this row is sold for. */
 export async function editPrice(state: ResultState, at: number): Promise<void> {
@@ -24,7 +24,7 @@ export async function editPrice(state: ResultState, at: number): Promise<void> {
     text: (
       <>
         <b>{state.labelOf(at)}</b>
-        <p className={styles.soft}>{t.currentMrp(formatExactRupees(listed))}</p>
+        <p className={shared.soft14}>{t.currentMrp(formatExactRupees(listed))}</p>
         <Strip tone="warn">{t.mrpIsVisible}</Strip>
       </>
     ),
@@ -48,7 +48,7 @@ export async function editLeakage(state: ResultState, at: number): Promise<void>
     text: (
       <>
         <b>{state.labelOf(at)}</b>
-        <p className={styles.soft}>{t.leakageExplained}</p>
+        <p className={shared.soft14}>{t.leakageExplained}</p>
       </>
     ),
     label: t.leakedBottles,
@@ -71,7 +71,7 @@ export async function addFromInventory(state: ResultState): Promise<void> {
   if (!product) return
   const typed = await askRowNumber({
     title: product.name,
-    text: <p className={styles.soft}>{t.perUnit(sizeLabel(product.size), formatExactRupees(priceOf(product)))}</p>,
+    text: <p className={shared.soft14}>{t.perUnit(sizeLabel(product.size), formatExactRupees(priceOf(product)))}</p>,
     label: t.saleQuantity,
     hint: t.forExample('2'),
     save: t.addToSale,
