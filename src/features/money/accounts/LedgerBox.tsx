@@ -54,7 +54,7 @@ function WrongAmount({ onCorrected }: { onCorrected: () => unknown }) {
       <Button
         kind="text"
         look="v2"
-        icon={<WalletIcon width={22} />}
+        icon={<WalletIcon />}
         label={t.correctCash}
         testId="v2-khate-nakad-theek"
         onTap={correct}
