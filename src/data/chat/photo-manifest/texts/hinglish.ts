@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   photosReceived: 'Mili hui photos',
   lookAgain: 'Phir dekhein',
-  intro: 'Yahan mile hue kaagaz hain, aur kiski kitni jaanch hui.',
+  intro: 'Yahan aaye hue kaagaz hain, aur kiski kitni jaanch hui.',
   onlyRecent: 'Yahan haal ke message ki photos hain. Purane kaagaz dekhne hon, to taareekh chunein.',
   notWholeDay: 'Yeh suchi din ka poora hisaab nahi hai.',
   chooseDate: 'Taareekh chunein',

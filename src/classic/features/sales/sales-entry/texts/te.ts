@@ -32,7 +32,7 @@ export default {
   allCleared: 'రాసినదంతా తీసేశాం',
   wrongQuantity: 'తప్పు సంఖ్య',
   atMost: (bottles) => `ఎక్కువలో ఎక్కువ: ${bottles}`,
-  billNeeded: 'ముందు సేల్ షీట్ ఫోటో చేర్చండి',
+  billNeeded: 'మొదట సేల్ షీట్ ఫోటో చేర్చండి',
   wrongQuantities: (products) => `సంఖ్య తప్పుగా ఉన్న సరుకులు: ${products} — ఎర్ర గుర్తు ఉన్నచోట సరిచేయండి`,
   quantityNeeded: 'కనీసం ఒక సరుకు సంఖ్య రాయండి',
   nothingToSubmit: 'పంపడానికి ఏ సరుకూ లేదు',

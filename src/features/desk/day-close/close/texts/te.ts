@@ -7,7 +7,7 @@ export default {
   pages: (n: number) => plural(n, `${n} పేజీలు`, '1 పేజీ'),
   otherPages: (here: number, written: number) => `ఇక్కడ ఉన్న పేజీలు: ${here}. మీరు చెప్పినవి: ${written}. మళ్ళీ లెక్కించండి.`,
   noPages: 'ఈ తేదీ పేజీ ఏదీ ఇంకా ఇక్కడ లేదు.',
-  photographFirst: (tools: string) => `ముందు ఇదే చాట్\u200cలో పేజీల ఫోటో తీయండి, లేదా “${tools}”లో అమ్మకం రాయండి.`,
+  photographFirst: (tools: string) => `మొదట ఇదే చాట్\u200cలో పేజీల ఫోటో తీయండి, లేదా “${tools}”లో అమ్మకం రాయండి.`,
   whoCloses: 'రోజు లెక్కను యజమాని, అడ్మిన్ లేదా మేనేజర్ క్లోజ్ చేస్తారు.',
   proofsMissing: 'ఇంకా కావాలి: రాత్రి అమౌంట్లు, ప్రతిదానికి ఫోటో.',
   deskLooks: 'మా బృందం ఈ అమౌంట్లను ఇంకా సరిచూస్తోంది.',

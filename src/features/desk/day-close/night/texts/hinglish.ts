@@ -28,7 +28,7 @@ export default {
   loading: 'Server se is din ki jaankari aa rahi hai…',
   ready: 'Asli rakmein likhein. Abhi kuchh nahi bheja gaya.',
   invalid:
-    'Jaanchein: noton ki ginti poori ho, har line ka byora alag ho, aur rakam mein point ke baad do hi ank hon. Jo nahi hai, uske aage nishaan lagaayein.',
+    'Jaanchein: noton ki ginti mein point na ho, har line ka byora alag ho, aur rakam mein point ke baad do se zyada ank na hon. Jo nahi hai, uske aage nishaan lagaayein.',
   existing: 'Raat ka form save hai, jaanch liya. Rakmon ki photo pakki karna aur din band karna baaki hai.',
   received: 'Raat ka form pahunch gaya. Rakmon ki photo pakki karna aur din band karna baaki hai.',
   uncertain: 'Pata nahi ki form pahuncha ya nahi. Pehle dekhein ki kya save hai; dobara na bhejein.',

@@ -2,7 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  match: 'ಹೊಂದಿದೆ',
+  match: 'ಹೊಂದಾಣಿಕೆ',
   foundIssues: 'AI ಕಂಡ ತಪ್ಪುಗಳು:',
   allCorrect: 'ಎಲ್ಲಾ ಸರಿಯಿದೆ!',
   matchesReceipt: 'ಮಾರಾಟ ಚೀಟಿಗೆ ಹೊಂದಿದೆ',

@@ -2,7 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  match: 'సరిపోయింది',
+  match: 'పోలిక',
   foundIssues: 'AI కనుగొన్న తప్పులు:',
   allCorrect: 'అంతా సరిగా ఉంది!',
   matchesReceipt: 'సేల్ షీట్\u200cతో సరిపోయింది',
