@@ -372,8 +372,9 @@ export class SaleEntryState extends InApp {
   get isChanged(): boolean {
     return this.sent !== this.whole
   }
+  /** With what would be sent: a review that was left halfway has changed only that. */
   private get whole(): string {
-    return `${this.sale.recordDate} ${this.work.text}`
+    return JSON.stringify([this.work.text, this.sale.buildRecordRequest()])
   }
   private remember() {
     this.sent = this.whole

@@ -54,7 +54,11 @@ test('a refused sale can be sent again as it is, and is looked through again onc
   expect([await state.submit(), state.isChanged]).toEqual(['refused', false])
   state.type(first!.id, '1')
   expect(state.isChanged).toBe(true)
+  // Looked through with another number, and left there: that one would go out in place of what the form shows.
+  expect(state.review()).toBeUndefined()
   state.type(first!.id, '2')
+  expect(state.isChanged).toBe(true)
+  expect(state.review()).toBeUndefined()
   expect(state.isChanged).toBe(false)
   state.removePhoto(state.photos.all[0]!.photo)
   expect(state.isChanged).toBe(true)
