@@ -123,7 +123,7 @@ export class StockPurchaseProvider extends InApp {
     const newOf = <P extends { id: string; purchaseNumber?: string | undefined }>(now: readonly P[] = []) =>
       now.find(
         ({ id, purchaseNumber }) =>
-          !this.#entered.some((one) => one === id || one === purchaseNumber) &&
+          !this.#entered.some(([one, entry]) => entry !== sure.saving.id && (one === id || one === purchaseNumber)) &&
           !sure.before?.some((known) => known.id === id),
       )
     let purchase: StockPurchase | undefined
@@ -137,18 +137,22 @@ export class StockPurchaseProvider extends InApp {
     if (end !== 'saved') return { end }
     this.app.get(StockTaazgi).raise()
     purchase ??= newOf(await see())
-    if (purchase) this.noteEntered(purchase.id)
+    if (purchase) this.noteEntered(purchase.id, sure.saving.id)
     return { end, purchase }
   }
 
-  /** By its id or its own number. One that equals it, and is still in doubt, would be taken for saved. */
-  noteEntered(purchase: string) {
-    this.#memory.write(ENTERED, [...this.#entered.filter((one) => one !== purchase), purchase].slice(-MOST_KNOWN))
+  /**
+   * By its id or its own number. Another entry that equals it, and is still in doubt, would be taken for saved. `entry`
+   * itself is, also when the app has died before its draft was gone.
+   */
+  noteEntered(purchase: string, entry?: EntryId) {
+    const others = this.#entered.filter(([one]) => one !== purchase)
+    this.#memory.write(ENTERED, [...others, [purchase, entry]].slice(-MOST_KNOWN))
   }
 
-  get #entered(): readonly unknown[] {
+  get #entered(): readonly (readonly unknown[])[] {
     const entered = this.#memory.read(ENTERED)
-    return Array.isArray(entered) ? entered : []
+    return Array.isArray(entered) ? entered.filter(Array.isArray) : []
   }
 
   /** Asks about each equal bill. Answers why this one isn't sent. */

@@ -87,6 +87,17 @@ test('a delivery in doubt isn’t taken for an equal one that was entered since'
   expect([(await sendPurchase(later, kept, request)).end, booked().length]).toEqual(['saved', 2])
 })
 
+test('a delivery is found also when the app has died with its draft right after it was saved', async () => {
+  const { open, app, request, sure, booked, order } = await delivery()
+  expect((await sendPurchase(app, sure, request)).end).toBe('saved')
+  const later = open()
+  const kept: PurchaseSave = new ComparedSave(later)
+  kept.resume(sure.saving.id, sure.before!)
+  // Its number is taken: told as refused, he would enter it again under another one.
+  await order('fail', { path: PATH, method: 'POST', status: 409 })
+  expect([(await sendPurchase(later, kept, request)).end, booked().length]).toEqual(['saved', 1])
+})
+
 test('a purchase that was made counts as made, also when its answer can’t be read', async () => {
   const { app, request, order } = await delivery()
   await order('fail', { path: PATH, method: 'POST', status: 201, body: { data: { id: 'x', items: 7 } } })
