@@ -11,10 +11,10 @@ interface Surroundings {
 }
 
 /**
- * Opens the camera over the chat, and ends once the server has a photo of his, by whichever way he has sent it. false: he
- * has left it.
+ * Opens the camera over the chat, and ends once the server has a photo of his. false: he has left the camera or the chat
+ * without one.
  */
-export async function sendOwnPhoto(group: OpenGroup, { userId, isOnTop, signal }: Surroundings): Promise<boolean> {
+export function sendOwnPhoto(group: OpenGroup, { userId, isOnTop, signal }: Surroundings): Promise<boolean> {
   // Older ones may come when he scrolls up.
   const newest = Math.max(0, ...group.messages.map(({ seq }) => seq))
   const isSent = () =>
@@ -25,8 +25,13 @@ export async function sendOwnPhoto(group: OpenGroup, { userId, isOnTop, signal }
         isLive(message) &&
         message.attachments.some(({ kind }) => kind === 'image'),
     )
-  void group.answerWithPhotos()
   const isOver = () => !group.isCurrent || signal.aborted
-  await when(() => isOver() || (isOnTop() && isSent()), { signal }).catch(() => {})
-  return !isOver()
+  const sent = when(() => isOver() || (isOnTop() && isSent()), { signal }).then(
+    () => !isOver(),
+    () => false,
+  )
+  const isOnItsWay = () => group.messages.some(({ localMediaPaths }) => localMediaPaths.length > 0)
+  // Else the next page of the register that he sends, hours later, would take him away from the chat.
+  const hasLeft = group.answerWithPhotos().then(() => (isSent() || isOnItsWay() ? sent : false))
+  return Promise.race([sent, hasLeft])
 }
