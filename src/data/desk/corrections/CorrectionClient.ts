@@ -11,19 +11,22 @@ const PATHS =
 const FILES = /^\/api\/chat\/media\/|\.(png|pdf)$/
 const TAG = /^"[0-9a-f]{64}"$/
 
-/** How one kind of correction speaks with the server. */
+export const MIB = 1_048_576
+
+/** How one kind of correction speaks with the server, where that isn't as usual. */
 export interface CorrectionRules {
-  readonly tenant: 'needed' | 'none'
+  readonly tenant?: 'needed' | 'none'
   /** For the whole of a request; a photo or paper may take its time while it moves. */
-  readonly seconds: number
-  readonly maxBytes: (path: string) => number
+  readonly seconds?: number
+  readonly maxBytes?: (path: string) => number
   /** What an answer is that is too large, or not the JSON that was meant. */
-  readonly unreadable: 'unavailable' | 'held'
+  readonly unreadable?: 'unavailable' | 'held'
   /** Beside the usual ones; what isn't named is "unavailable". */
   readonly statuses?: Readonly<Record<number, CorrectionCode>>
 }
 
-const USUAL = { 404: 'disabled', 409: 'changed', 422: 'held' } as const
+const USUAL = { tenant: 'needed', seconds: 20, maxBytes: () => MIB, unreadable: 'unavailable' } as const
+const USUAL_STATUSES = { 404: 'disabled', 409: 'changed', 422: 'held' } as const
 
 interface CorrectionOpening {
   /** Whose item it is. */
@@ -47,7 +50,7 @@ export interface CorrectionRequest {
 export class CorrectionClient extends InApp {
   readonly tenantId: string
   private readonly opening: CorrectionOpening
-  private readonly rules: CorrectionRules
+  private readonly rules: Required<CorrectionRules>
   private readonly server = this.app.get(ServerTransport)
   private readonly session = this.app.session
   private readonly clock = this.app.platform.clock
@@ -56,7 +59,7 @@ export class CorrectionClient extends InApp {
   /** Throws "changed" or "disabled". */
   constructor(app: App, rules: CorrectionRules, opening: CorrectionOpening) {
     super(app)
-    this.rules = rules
+    this.rules = { ...USUAL, ...rules, statuses: { ...USUAL_STATUSES, ...rules.statuses } }
     this.opening = opening
     this.generation = app.session.generation
     const tenantId = app.session.getTenantId()
@@ -85,8 +88,7 @@ export class CorrectionClient extends InApp {
   async request({ method, path, tag, json, jsonText, headers }: CorrectionRequest): Promise<Answered> {
     this.guard()
     failUnless(PATHS.test(path), 'unavailable')
-    const { tenant, seconds, maxBytes, unreadable } = this.rules
-    const statuses: CorrectionRules['statuses'] = { ...USUAL, ...this.rules.statuses }
+    const { tenant, seconds, maxBytes, unreadable, statuses } = this.rules
     const stop = new AbortController()
     const cancelTimer = FILES.test(path) ? () => {} : this.clock.after(seconds * 1000, () => stop.abort())
     const reply = await this.server

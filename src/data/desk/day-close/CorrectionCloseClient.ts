@@ -8,17 +8,12 @@ import {
   CorrectionClient,
   type CorrectionRules,
   isRevisionTag,
+  MIB,
   tagOf,
 } from '#data/desk/corrections/CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 
-const MIB = 1_048_576
-const RULES: CorrectionRules = {
-  tenant: 'needed',
-  seconds: 35,
-  maxBytes: (path) => (path.endsWith('.pdf') ? 20 : 1) * MIB,
-  unreadable: 'unavailable',
-}
+const RULES: CorrectionRules = { seconds: 35, maxBytes: (path) => (path.endsWith('.pdf') ? 20 : 1) * MIB }
 const SALE_STEPS = /^(\/enroll|\/[0-9a-fA-F-]{36}\/(seal|execute|close-preview|close))?$/
 
 export interface CloseOpening {

@@ -13,13 +13,7 @@ import {
 import { CorrectionReplyFailure, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import { SavedStep } from '#data/desk/corrections/SavedStep.ts'
 
-const RULES: CorrectionRules = {
-  tenant: 'none',
-  seconds: 35,
-  maxBytes: () => 1_048_576,
-  unreadable: 'held',
-  statuses: { 400: 'held' },
-}
+const RULES: CorrectionRules = { tenant: 'none', seconds: 35, unreadable: 'held', statuses: { 400: 'held' } }
 const STAGES = ['ready', 'enroll_pending', 'enrolled', 'settle_pending', 'settled'] as const
 const READY = 'ready_for_explicit_finance_enrollment'
 const AMOUNTS = ['total_cents', 'written_nc_cents', 'written_upi_cents', 'written_bacha_cents'] as const

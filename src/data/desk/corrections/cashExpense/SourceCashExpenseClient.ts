@@ -25,13 +25,7 @@ import {
   type SourceExpenseCategory,
 } from './SourceExpenseAttempt.ts'
 
-const RULES: CorrectionRules = {
-  tenant: 'needed',
-  seconds: 20,
-  maxBytes: () => 65_536,
-  unreadable: 'unavailable',
-  statuses: { 403: 'forbidden' },
-}
+const RULES: CorrectionRules = { maxBytes: () => 65_536, statuses: { 403: 'forbidden' } }
 const LARGEST_AMOUNT = 1_000_000_000
 const MOST_CATEGORIES = 256
 /** Nobody enters an expense so soon after a try has failed, and the server's time isn't known more exactly. */

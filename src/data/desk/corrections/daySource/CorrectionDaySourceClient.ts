@@ -8,7 +8,7 @@ import type { Answered } from '#core/server/ServerRequest.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { mediaPath, mediaTypeOf } from '#data/chat/chat/mediaCalls.ts'
 import type { CorrectionDayReplyBinding } from '../bindings.ts'
-import { CorrectionClient, type CorrectionRules, tagOf } from '../CorrectionClient.ts'
+import { CorrectionClient, type CorrectionRules, MIB, tagOf } from '../CorrectionClient.ts'
 import { failUnless } from '../CorrectionReplyFailure.ts'
 import {
   type CorrectionDayTarget,
@@ -18,13 +18,7 @@ import {
   sameDayTarget,
 } from '../dayTarget.ts'
 
-const RULES: CorrectionRules = {
-  tenant: 'needed',
-  seconds: 20,
-  maxBytes: () => 10_485_760,
-  unreadable: 'unavailable',
-  statuses: { 403: 'forbidden' },
-}
+const RULES: CorrectionRules = { maxBytes: () => 10 * MIB, statuses: { 403: 'forbidden' } }
 const NO_ID = '00000000-0000-0000-0000-000000000000'
 
 type DaySourceState =

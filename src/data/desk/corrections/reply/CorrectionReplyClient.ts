@@ -5,19 +5,13 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import type { Answered } from '#core/server/ServerRequest.ts'
 import type { SaleCorrectionBinding } from '../bindings.ts'
-import { CorrectionClient, type CorrectionRules, isRevisionTag } from '../CorrectionClient.ts'
+import { CorrectionClient, type CorrectionRules, isRevisionTag, MIB } from '../CorrectionClient.ts'
 import { failUnless } from '../CorrectionReplyFailure.ts'
 import { type PngPicture, readPng } from '../png.ts'
 
-const MIB = 1_048_576
 const LAST_READ_ROW = 10_000
 
-const RULES: CorrectionRules = {
-  tenant: 'needed',
-  seconds: 20,
-  maxBytes: (path) => (path.endsWith('.png') ? 10 : 4) * MIB,
-  unreadable: 'unavailable',
-}
+const RULES: CorrectionRules = { maxBytes: (path) => (path.endsWith('.png') ? 10 : 4) * MIB }
 
 /** The revision that is reviewed, and where the server has read the row. */
 export interface CorrectionReviewContext {

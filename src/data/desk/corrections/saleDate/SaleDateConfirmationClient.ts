@@ -11,7 +11,6 @@ import { SavedStep } from '../SavedStep.ts'
 const RULES: CorrectionRules = {
   tenant: 'none',
   seconds: 35,
-  maxBytes: () => 1_048_576,
   unreadable: 'held',
   statuses: { 400: 'held', 401: 'changed', 403: 'changed' },
 }

@@ -18,13 +18,7 @@ import { isValidNight, type NightScope } from './NightScope.ts'
 import { type PendingNight, type PendingPlace, pendingKey, pendingNights } from './PendingNight.ts'
 import { type NightReceipt, readNightReceipt } from './readNightReceipt.ts'
 
-const RULES: CorrectionRules = {
-  tenant: 'none',
-  seconds: 25,
-  maxBytes: () => 1_048_576,
-  unreadable: 'unavailable',
-  statuses: { 400: 'held' },
-}
+const RULES: CorrectionRules = { tenant: 'none', seconds: 25, statuses: { 400: 'held' } }
 const MOST_BYTES = 16_384
 const GUARDED = { 'X-Brevanto-Guarded-Night': '1' }
 const OPEN_DAYS = ['not_started', 'partial', 'submitted']
