@@ -3,12 +3,10 @@ import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { apiPath } from '#core/server/apiPath.ts'
-import { withRequestId } from '#core/server/withRequestId.ts'
 import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
-import { listedStatus, type MayApprove, type RequestStatus, StockDecision } from './StockDecision.ts'
+import { listedDecision, type MayApprove, type RequestStatus, type StockDecision } from './StockDecision.ts'
 
 /** A new MRP, in rupees, or a new name that somebody asks for. */
 export type ProductChangeRequest = Readonly<ReturnType<typeof readProductChange>>
@@ -79,22 +77,10 @@ export function isUntouched({ currentMrp, productName, proposedName }: ProductCh
 }
 
 /** Approving changes the product in all shops of the firm. */
-export function productChangeDecision(app: App, id: string, mayApprove?: MayApprove): StockDecision {
-  const server = app.get(ApiClient)
-  return new StockDecision(app, {
+export const productChangeDecision = (app: App, id: string, mayApprove?: MayApprove): StockDecision =>
+  listedDecision(app, id, {
+    kind: 'product-change-requests',
+    method: 'post',
     mayApprove,
-    send: (end, reason, requestId) =>
-      end === 'approved'
-        ? server.post(apiPath`/api/inventory/product-change-requests/${id}/approve`, {
-            body: withRequestId({}, requestId),
-          })
-        : server.post(apiPath`/api/inventory/product-change-requests/${id}/reject`, {
-            body: withRequestId({ reason }, requestId),
-          }),
-    statusNow: () =>
-      listedStatus(id, async (status) => {
-        const { success, data = [] } = await getProductChanges(server, status)
-        return success ? data.map((one) => one.id) : undefined
-      }),
+    list: (status) => getProductChanges(app.get(ApiClient), status),
   })
-}

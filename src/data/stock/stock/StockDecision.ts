@@ -1,7 +1,10 @@
 import type { App } from '#core/App.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import { NOT_SAID, SureSave } from '#core/pending/SureSave.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { apiPath } from '#core/server/apiPath.ts'
+import { withRequestId } from '#core/server/withRequestId.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 
 type DecisionEnd = 'approved' | 'rejected' | 'cancelled'
@@ -56,15 +59,29 @@ export class StockDecision {
 const STATUSES = ['pending', 'approved', 'rejected'] as const
 export type RequestStatus = (typeof STATUSES)[number]
 
-/** For requests that the server only lists, by their status. */
-export async function listedStatus(
-  id: string,
-  idsOf: (status: RequestStatus) => Promise<readonly string[] | undefined>,
-): Promise<RequestStatus | undefined> {
-  for (const status of STATUSES) {
-    const ids = await idsOf(status)
-    if (!ids) return undefined
-    if (ids.includes(id)) return status
-  }
-  return undefined
+interface Listed {
+  readonly kind: 'product-change-requests' | 'stock-update-requests'
+  readonly method: 'post' | 'put'
+  readonly mayApprove?: MayApprove | undefined
+  readonly list: (status: RequestStatus) => Promise<ApiResponse<readonly { readonly id: string }[]>>
+}
+
+/** About a request that the server only lists, by its status. */
+export function listedDecision(app: App, id: string, { kind, method, mayApprove, list }: Listed): StockDecision {
+  const server = app.get(ApiClient)
+  return new StockDecision(app, {
+    mayApprove,
+    send: (end, reason, requestId) => {
+      const [step, said] = end === 'approved' ? ['approve', {}] : ['reject', { reason }]
+      return server[method](apiPath`/api/inventory/${kind}/${id}/${step}`, { body: withRequestId(said, requestId) })
+    },
+    statusNow: async () => {
+      for (const status of STATUSES) {
+        const { success, data = [] } = await list(status)
+        if (!success) return undefined
+        if (data.some((one) => one.id === id)) return status
+      }
+      return undefined
+    },
+  })
 }

@@ -2,11 +2,9 @@ import type { App } from '#core/App.ts'
 import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { apiPath } from '#core/server/apiPath.ts'
-import { withRequestId } from '#core/server/withRequestId.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
-import { listedStatus, type MayApprove, type RequestStatus, StockDecision } from './StockDecision.ts'
+import { listedDecision, type MayApprove, type RequestStatus, type StockDecision } from './StockDecision.ts'
 
 /** A new figure that somebody asks for. */
 export type StockUpdateRequest = Readonly<ReturnType<typeof readStockUpdate>>
@@ -83,22 +81,10 @@ interface Of {
 }
 
 /** Approving sets the shelf to the requested figure. */
-export function stockUpdateDecision(app: App, id: string, { shopId, mayApprove }: Of = {}): StockDecision {
-  const server = app.get(ApiClient)
-  return new StockDecision(app, {
+export const stockUpdateDecision = (app: App, id: string, { shopId, mayApprove }: Of = {}): StockDecision =>
+  listedDecision(app, id, {
+    kind: 'stock-update-requests',
+    method: 'put',
     mayApprove,
-    send: (end, reason, requestId) =>
-      end === 'approved'
-        ? server.put(apiPath`/api/inventory/stock-update-requests/${id}/approve`, {
-            body: withRequestId({}, requestId),
-          })
-        : server.put(apiPath`/api/inventory/stock-update-requests/${id}/reject`, {
-            body: withRequestId({ reason }, requestId),
-          }),
-    statusNow: () =>
-      listedStatus(id, async (status) => {
-        const { success, data = [] } = await getStockUpdates(server, status, shopId)
-        return success ? data.map((one) => one.id) : undefined
-      }),
+    list: (status) => getStockUpdates(app.get(ApiClient), status, shopId),
   })
-}
