@@ -26,6 +26,7 @@ import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
 import { useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -37,7 +38,7 @@ import { rangeName } from '#l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#l10n/sizes/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import type { SelectionInput } from '../screens.ts'
+import { customBrandScreen, type SelectionInput } from '../screens.ts'
 import { brandTexts } from '../texts/index.ts'
 import styles from './onboarding.module.css'
 import { SelectionState } from './SelectionState.ts'
@@ -63,6 +64,13 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
   const place = useRef<HTMLDivElement>(null)
   const [isOpen, setOpen] = useState(true)
   const { available, inShop } = state
+  /** A bill may name what no catalogue has. */
+  const addOwn = async () => {
+    if (!(await open(customBrandScreen))) return
+    if (state.chosenCount === 0) return close(true)
+    state.find('')
+    await brands.load()
+  }
   return (
     <Page
       ownScroll
@@ -77,7 +85,10 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
       />
       <PullToRefresh place={place} onRefresh={brands.load}>
         {available.length + inShop.length === 0 ? (
-          <StateView text={t.noneFound} />
+          <StateView
+            text={t.noneFound}
+            action={forDelivery ? { label: t.addCustom, testId: 'selection-custom', onTap: addOwn } : undefined}
+          />
         ) : (
           <SureFields of={state.onboarding.saving} work={state.work}>
             <div className={styles.rows}>
