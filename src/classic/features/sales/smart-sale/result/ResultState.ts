@@ -38,7 +38,7 @@ import {
   type SaleMoney,
 } from '#data/sales/smart-sale/saleMoney.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
-import { fateOf, type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#data/sales/smart-sale/soldRows.ts'
+import { type ReviewedRows, rowOf, type SoldRow, soldRows, totalOf } from '#data/sales/smart-sale/soldRows.ts'
 import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import { BrandAliasService } from '#data/stock/brands/BrandAliasService.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
@@ -386,20 +386,20 @@ export class ResultState extends InApp {
     const { warned, duplicates, unsold, unconfirmed, ...findings } = checks
     if (warned.length > 0) {
       await warn(warned.map(({ row, warnings }) => ({ name: row.brandName, warnings })))
-      this.goBackTo(warned[0]!.row.at)
       return false
     }
     const found = Object.values(findings).some((rows) => rows.length > 0) || duplicates + unsold + unconfirmed > 0
     const answer = !found || (await confirm(checks, this.sold.length))
-    // A price can be put right where he stands.
-    const { exceeding, mismatched, negative, withoutProduct } = findings
-    const [wrong] = [...[...exceeding, ...mismatched].map(({ row }) => row), ...negative, ...withoutProduct]
-    const guessed = this.shown.find((at) => fateOf(this.reviewed, at) === 'unconfirmed')
-    if (answer === false && (wrong || guessed !== undefined)) this.goBackTo(wrong ? wrong.at : guessed)
+    // Prices, warnings and guesses are put right where he stands; bottles and products only where the rows are read.
+    const { exceeding, negative, withoutProduct } = findings
+    const wrong = [...exceeding.map(({ row }) => row), ...negative, ...withoutProduct].find(
+      ({ at }) => at !== undefined,
+    )
+    if (answer === false && wrong) this.goBackTo(wrong)
     return answer === true
   }
 
-  private goBackTo(at: number | undefined) {
+  private goBackTo({ at }: SoldRow) {
     this.toFix = at
     this.step = ITEMS
   }
