@@ -46,6 +46,8 @@ interface Form {
   readonly fill: () => void
   readonly send: () => Promise<unknown>
   readonly end: () => Entry['end']
+  /** Whether it says that the payment which the phone has kept was recorded: one of another window, perhaps. */
+  readonly hasSettled?: () => boolean
 }
 
 type Kind = 'asked' | 'spent' | 'deposited' | 'paid' | 'banked'
@@ -62,7 +64,7 @@ class Keeper {
   readonly #known: ReadonlySet<string>
   readonly #start: number
   /** Forms whose end he doesn't know, and left open: he goes on in another window. */
-  #left: { readonly form: Form; readonly entry: Entry }[] = []
+  #left: { readonly form: Form; readonly entry: Entry; readonly place: string }[] = []
   #window: App | undefined
   #slips = 0
 
@@ -144,8 +146,8 @@ class Keeper {
     const form = new BhugtaanState(this.#app, id)
     const stop = form.start()
     while (form.isBusy) await phone.pass(1000)
-    const doubt = this.entries.paid.find(({ what, end }) => end === 'doubt' && what.startsWith(name))
-    if (doubt && form.error === 'This payment was already recorded.') doubt.end = 'saved'
+    const hasSettled = () => form.error === 'This payment was already recorded.'
+    if (hasSettled()) this.#settle(name)
     let end: Entry['end'] = 'doubt'
     const isOpen = await this.#enter(
       'paid',
@@ -162,6 +164,7 @@ class Keeper {
           end = told ? 'saved' : form.attempt ? 'doubt' : 'refused'
         },
         end: () => end,
+        hasSettled,
       },
       name,
     )
@@ -312,6 +315,14 @@ class Keeper {
     // What was refused here is sent anew by the next tap; a form that is still locked knows nothing of an end elsewhere.
     const isNews = entry.end === 'doubt' || (entry.end === 'refused' && !wasLocked)
     if (isNews || end === 'saved') entry.end = end
+    await this.phone.pass(1000)
+    if (form.hasSettled?.()) this.#settle(left.place)
+  }
+
+  /** The phone keeps one payment to each supplier at most. */
+  #settle(supplier: string) {
+    const doubt = this.entries.paid.find(({ what, end }) => end === 'doubt' && what.startsWith(supplier))
+    if (doubt) doubt.end = 'saved'
   }
 
   /** Those whom he has asked answer, and the owner looks at his deposits. */
@@ -406,7 +417,7 @@ class Keeper {
     }
     const isOpen = entry.end === 'doubt'
     if (isOpen) {
-      this.#left.push({ form, entry })
+      this.#left.push({ form, entry, place })
       this.#window = phone.openWindow()
     }
     return isOpen

@@ -88,8 +88,13 @@ class Salesman {
     phone.connect(true)
     if (!isOffline) this.seen.set(`${which} ${day}`, read)
     const cutOff = this.cutOff.get(`${which} ${day}`)
-    if (cutOff?.cash === form.fields.cash.text) this.typed.set(`${which} ${day}`, cutOff)
     this.cutOff.delete(`${which} ${day}`)
+    if (cutOff?.cash === form.fields.cash.text) {
+      // Where the report says the same, nobody sees whether it lies there typed as well.
+      const isReport = cutOff.cash === this.seen.get(`${which} ${day}`)?.cash
+      if (!isReport) this.#type(`${which} ${day}`, cutOff)
+      else if (cash === '' && tries.length === 0) this.cutOff.set(`${which} ${day}`, cutOff)
+    }
     const shown = this.#shown(which, day)
     if (!isOffline) this.#dropOlder(`${which} ${day}`)
     // Without a line this phone may have forgotten what it has seen.
@@ -101,7 +106,7 @@ class Salesman {
     if (meanwhile) await this.write(1 - which, at, ['', meanwhile], false, false, ['none', 'none'])
     if (cash !== '') {
       form.fields.cash.type(cash)
-      this.typed.set(`${which} ${day}`, { cash, at: this.#now })
+      this.#type(`${which} ${day}`, { cash, at: this.#now })
       await phone.pass(1000)
     }
     if (moves && cash !== '') {
@@ -112,10 +117,10 @@ class Salesman {
       const cutOff = this.cutOff.get(`${which} ${other}`)
       this.cutOff.delete(`${which} ${other}`)
       if (!there && cutOff?.cash === form.fields.cash.text && cutOff.cash !== cash) {
-        this.typed.set(`${which} ${other}`, cutOff)
+        this.#type(`${which} ${other}`, cutOff)
       } else if (!there) {
         const moved = this.typed.get(`${which} ${day}`)!
-        this.typed.set(`${which} ${other}`, moved)
+        this.#type(`${which} ${other}`, moved)
         this.typed.delete(`${which} ${day}`)
         // With the same figures there already, these may have stayed behind.
         if (cutOff?.cash === cash) this.cutOff.set(`${which} ${day}`, moved)
@@ -140,7 +145,7 @@ class Salesman {
         break
       }
       // What wasn't taken lies there as if he had just typed it.
-      this.typed.set(`${which} ${day}`, report)
+      this.#type(`${which} ${day}`, report)
       const others = this.reports.some((one) => one !== report && this.#now - one.at < LATE_MS)
       if (!receipt && trouble === 'none' && !isOffline && !meanwhile && !(moves && cash) && !others) {
         expect.fail(`${day}: ${report.cash} isn't taken: ${form.sending.error}`)
@@ -151,6 +156,8 @@ class Salesman {
         expect(this.#newest(day)?.cash).toBe(report.cash)
         break
       }
+      // He reads why before he taps again.
+      await phone.pass(1000)
     }
     if (phone.app === app) leave()
     own.stop()
@@ -226,6 +233,11 @@ class Salesman {
     const { clock } = this.manager
     clock.set(new Date(this.#now + 90_000))
     await clock.move(0)
+  }
+
+  #type(place: string, written: Written) {
+    this.typed.set(place, written)
+    this.cutOff.delete(place)
   }
 
   /** What he has reported since is never covered by it again. Within a minute nobody can tell which came first. */
