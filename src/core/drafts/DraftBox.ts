@@ -5,9 +5,10 @@ import { KeptFiles } from '../files/KeptFiles.ts'
 import { InApp } from '../InApp.ts'
 import { JsonFields } from '../json/JsonFields.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
+import type { EntryId } from '../pending/EntryId.ts'
 import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
 
-interface DraftRules<D> {
+interface DraftRules<D extends object> {
   read(json: JsonFields): D
   expired(draft: D, now: Date): boolean
   /** Photos and papers of the draft: they stay on the phone as long as it names them. */
@@ -15,7 +16,7 @@ interface DraftRules<D> {
 }
 
 /** Half-done work of one kind, on the phone's disk. Keys of one person begin with his id and ":". */
-export class DraftBox<D> extends InApp {
+export class DraftBox<D extends object> extends InApp {
   private readonly name: string
   private readonly rules: DraftRules<D>
   private readonly clock = this.app.platform.clock
@@ -46,6 +47,12 @@ export class DraftBox<D> extends InApp {
 
   remove(key: string): Promise<void> {
     return this.change(key, undefined, [])
+  }
+
+  /** Once this entry is over. The next one may lie there by now, from another window. */
+  async removeEntry(key: string, id: EntryId): Promise<void> {
+    const lying: { readonly id?: unknown } | undefined = await this.get(key)
+    if (lying?.id === id) await this.remove(key)
   }
 
   /** undefined too when it can't be read or is too old. */

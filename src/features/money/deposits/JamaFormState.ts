@@ -209,7 +209,7 @@ export class JamaFormState extends InApp {
     const end = await this.#deposits.submit(this.saving, this.request)
     if (end === 'saved') {
       this.#keeping.cancel()
-      await this.#typed.remove(this.#key).catch(() => {})
+      await this.#typed.removeEntry(this.#key, this.#once.id).catch(() => {})
       return total
     }
     if (end === 'refused') {
@@ -226,7 +226,7 @@ export class JamaFormState extends InApp {
   forget() {
     this.#isOver = true
     this.#keeping.cancel()
-    void this.#typed.remove(this.#key).catch(() => {})
+    void this.#typed.removeEntry(this.#key, this.#once.id).catch(() => {})
   }
 
   /** Brings back what was typed before the app ended or the user left. A deposit that was being sent is locked. */

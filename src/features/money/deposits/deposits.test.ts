@@ -198,6 +198,27 @@ test('his own deposit that waits is asked about when he enters the same again, u
   expect(deposits.all.length - before).toBe(4)
 })
 
+test('a deposit that turns out to be there takes nothing along of the one that was begun in another window since', async () => {
+  const { app, state, take, order } = await form()
+  const lose = async (one: JamaFormState) => {
+    await order('fail', { ...SUBMIT, cut: true })
+    await order('fail', { path: `${CASH}/submissions`, status: 400 })
+    take(one)
+    one.count(500, '2')
+    await one.send()
+  }
+  const openAgain = async () => {
+    const next = new JamaFormState(app, { shopId: state.shop.id })
+    await next.load()
+    return next
+  }
+  await lose(state)
+  expect(await (await openAgain()).send()).toBe(1000)
+  const second = await openAgain()
+  await lose(second)
+  expect([await state.send(), (await openAgain()).saving.state]).toEqual([1000, 'unknown'])
+})
+
 test('a deposit that was left open for a day is sent with the first tap', async () => {
   const { state, take, clock } = await form()
   take()

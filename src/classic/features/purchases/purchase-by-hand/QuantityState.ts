@@ -369,6 +369,7 @@ export class QuantityState extends InApp {
     // Of two tries the first may have arrived.
     if (stand === 'sent' && !this.wasSent) this.#known = known
     this.#isSending = stand === 'sent'
+    const { id } = this.#once
     if (stand === 'booked') {
       this.#said = NOTHING_SAID
       this.#once.beginAnew()
@@ -376,7 +377,7 @@ export class QuantityState extends InApp {
     this.#keeping.cancel()
     const key = this.#key
     if (!key || !this.#isSameSession()) return undefined
-    const noting = stand === 'booked' ? this.#drafts.remove(key) : this.#keep()
+    const noting = stand === 'booked' ? this.#drafts.removeEntry(key, id) : this.#keep()
     await noting.catch((error) => AppLogger.error('The phone can’t keep how a delivery stands', error))
     return undefined
   }

@@ -210,7 +210,7 @@ export class SlipState extends InApp {
     const sent = await sendPurchase(this.app, this.#sure, this.#request())
     if (sent.end === 'saved') {
       this.#keeping.cancel()
-      await this.#drafts.remove(this.#key).catch(() => {})
+      await this.#drafts.removeEntry(this.#key, this.#once.id).catch(() => {})
     } else if (sent.end === 'refused') {
       this.#keeping.soon()
       // An app that ends now would bring it back locked, as one that may be booked.
@@ -223,7 +223,7 @@ export class SlipState extends InApp {
   forget() {
     this.#isOver = true
     this.#keeping.cancel()
-    void this.#drafts.remove(this.#key).catch(() => {})
+    void this.#drafts.removeEntry(this.#key, this.#once.id).catch(() => {})
   }
 
   private get isEmpty(): boolean {

@@ -99,6 +99,7 @@ test('a typed bill outlives the app, and one that was on its way is booked once'
   const later = await again()
   expect([later.saving.locked, later.footer, later.canSave]).toEqual([true, 12_000, true])
   const beside = await again()
+  const leftOpen = await again()
   expect((await other.save()).end).toBe('refused')
   expect((await Promise.all([later, beside].map((one) => one.save()))).map(({ end }) => end)).toEqual([
     'saved',
@@ -110,7 +111,16 @@ test('a typed bill outlives the app, and one that was on its way is booked once'
   leaveOther()
   expect((await other.save()).end).toBe('refused')
   expect(booked()).toBe(1)
-  expect((await again()).lines).toEqual([])
+  const next = await again()
+  expect(next.lines).toEqual([])
+
+  // What turns out to be booked takes nothing along of the next bill.
+  const leaveNext = next.start()
+  await settle()
+  next.add(state.lines[0]!.product)
+  leaveNext()
+  await settle()
+  expect([(await leftOpen.save()).end, (await again()).lines.length]).toEqual(['saved', 1])
 })
 
 test('a bill that is refused in one window, and sent by another that brought it back, isn’t sent once more', async () => {
