@@ -173,6 +173,7 @@ test('a delivery that may have arrived comes back as it was sent, and not as ano
   const tomorrow = new QuantityState(open(), { ...input, day: '2026-01-06' as BookingDay })
   expect([await tomorrow.dayInDoubt(), await (await afterRestart()).dayInDoubt()]).toEqual([input.day, undefined])
   const later = await afterRestart()
+  const leftOpen = await afterRestart()
   expect(later.toSummary().warnings[0]).toMatch('may be booked already')
   expect(await later.isBooked()).toBe(true)
   later.type(idOf('Old Fort'), '5')
@@ -182,7 +183,15 @@ test('a delivery that may have arrived comes back as it was sent, and not as ano
   expect((await summary.submit()).end).toBe('saved')
   expect(world.get(Purchases).all.filter(({ number }) => number === 'D-8')).toHaveLength(1)
   expect(state.toSummary()).not.toBe(summary)
-  expect((await afterRestart()).entries).toEqual([])
+  const next = await afterRestart()
+  expect(next.entries).toEqual([])
+
+  // What turns out to be booked takes nothing along of the next delivery.
+  next.type(idOf('Old Fort'), '3')
+  next.keepOnLeaving()()
+  await settle()
+  await leftOpen.startAnew()
+  expect((await afterRestart()).entries).toHaveLength(1)
 })
 
 test('another delivery on a bill of the same number isn’t taken for the one that was on its way', async () => {
