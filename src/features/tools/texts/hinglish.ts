@@ -16,7 +16,7 @@ export default {
   photos: 'Photo se bikri',
   photosDoes: 'Parche ki photo kheenchein, turant padhi jaayegi',
   bill: 'Supplier ka bill likhein',
-  billDoes: 'Ek-ek pankti, jab tak jod mil na jaaye',
+  billDoes: 'Ek-ek pankti, jab tak dono jod barabar na hon',
   received: 'Aaya hua maal',
   receivedDoes: 'Botalein ginein ya bill ki photo kheenchein',
   purchases: 'Kharid manzoor karein',
