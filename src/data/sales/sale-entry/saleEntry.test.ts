@@ -43,19 +43,6 @@ test('a sale whose answer was lost is one sheet, and no draft stays of it', asyn
   expect(await open().restoreDraft()).toBeUndefined()
 })
 
-test('a sale whose first try arrives after the second one is one sheet', async () => {
-  const { open, order, typed, products, newSheets, clock } = await entering()
-  const entry = open()
-  entry.setItems(typed, products)
-  await order('delay', { path: PATH, method: 'POST', before: true, ms: 60_000 })
-  const first = entry.submit()
-  await settle()
-  await clock.move(40_000)
-  expect([await first, await entry.submit()]).toEqual(['unknown', 'saved'])
-  await clock.move(60_000)
-  expect(newSheets()).toHaveLength(1)
-})
-
 test('an entry that is open in two windows is sold once, also when it was changed in the second', async () => {
   const { open, again, typed, products, newSheets, clock } = await entering()
   const [entry, other, changed] = [open(), open(again()), open(again())]

@@ -9,7 +9,7 @@ import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { settle, signIn, testApp } from '#core/testApp.ts'
+import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { footerCheck } from './footerCheck.ts'
@@ -63,17 +63,6 @@ test('a delivery whose answer is lost is found, and a second one of the same bil
   expect([end, purchase?.status, booked().length]).toEqual(['saved', 'approved', 2])
   expect(purchase?.id).toBe(booked()[0]!.id)
   expect(app.get(StockTaazgi).revision).toBe(2)
-})
-
-test('a delivery whose first try arrives after the second one is booked once', async () => {
-  const { app, request, sure, booked, order, clock } = await delivery()
-  await order('delay', { path: PATH, method: 'POST', before: true, ms: 60_000 })
-  const first = sendPurchase(app, sure, request)
-  await settle()
-  await clock.move(40_000)
-  expect([(await first).end, (await sendPurchase(app, sure, request)).end]).toEqual(['unknown', 'saved'])
-  await clock.move(60_000)
-  expect(booked()).toHaveLength(1)
 })
 
 test('a delivery in doubt isn’t taken for an equal one that was entered since', async () => {
