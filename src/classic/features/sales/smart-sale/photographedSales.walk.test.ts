@@ -57,9 +57,7 @@ class Salesman extends SaleKeeper {
   async read(trouble: Trouble) {
     const { work } = await this.#start()
     if (!work || work.photos.length === 0 || work.hasRows) return
-    // Rows of other sizes stay out, and he is told so.
-    const sizes = this.register.rowsOf(this.#pagesOf(work)).map(({ product }) => sizeOnLabel(product))
-    if (work.size && sizes.some((size) => size && size !== work.size)) return
+    if (this.#leavesOut(work, this.#pagesOf(work))) return
     await this.phone.during(trouble, 'POST /api/sales/smart-sale/process', () => work.read())
     await this.phone.pass(1000)
   }
@@ -72,7 +70,8 @@ class Salesman extends SaleKeeper {
     if (!found || this.register.readFrom.get(found.result.saleRecordId!)!.some(this.stands)) return
     const { shopId, shopName, day, category, size, result } = found
     const work = await this.phone.until(page.select({ shop: { id: shopId, name: shopName }, day, category, size }))
-    work?.take(result)
+    if (!work || this.#leavesOut(work, this.register.readFrom.get(result.saleRecordId!)!)) return
+    work.take(result)
     await this.phone.pass(1000)
   }
 
@@ -179,6 +178,12 @@ class Salesman extends SaleKeeper {
       for (const { text, mustBeConfirmed, isConfirmed } of warningsOf(state.reviewed, row))
         if (mustBeConfirmed && !isConfirmed) state.edits.toggleWarning(row.rowId, text)
     state.fillCash()
+  }
+
+  /** Rows of other sizes stay out, and he is told so. */
+  #leavesOut({ size: chosen }: SaleWork, pages: readonly string[]): boolean {
+    const sizes = this.register.rowsOf(pages).map(({ product }) => sizeOnLabel(product))
+    return chosen !== undefined && sizes.some((size) => size && size !== chosen)
   }
 
   #pagesOf = ({ photos, result }: SaleWork) =>
