@@ -157,14 +157,14 @@ export class CheckedSheet extends InApp {
     }
     this.bhejRahi = row
     const path = this.#path + apiPath`/${this.id}/items/${row}`
-    const send = async (id: EntryId) => {
-      const body = withRequestId({ quantity: count.quantity }, id)
-      count.answer = (await this.countedMeanwhile(row, count)) ?? (await this.#server.patch(path, { body }))
-      return count.answer
-    }
     const isSeen = (one: JsonObject) => isReviewed(one) || !panktiPeeli(one)
     const isCounted = ({ rows }: WholeSheet) =>
       rows.some((one) => panktiId(one) === row && panktiGinti(one) === count.quantity && isSeen(one))
+    const send = async (id: EntryId) => {
+      const body = withRequestId({ quantity: count.quantity }, id)
+      count.answer = (await this.countedMeanwhile(row, count, isCounted)) ?? (await this.#server.patch(path, { body }))
+      return count.answer
+    }
     const end = await this.save(count.saving, send, isCounted)
     if (!end) return undefined
     return runInAction(() => {
@@ -182,13 +182,19 @@ export class CheckedSheet extends InApp {
   }
 
   /** Whoever says that a row is right as it stands would undo unseen what a colleague has made of it. */
-  private async countedMeanwhile(row: string, { quantity, seen }: Count): Promise<ApiResponse | undefined> {
+  private async countedMeanwhile(
+    row: string,
+    { quantity, seen }: Count,
+    isCounted: (sheet: WholeSheet) => boolean,
+  ): Promise<ApiResponse | undefined> {
     const { value, readAt } = this.load
     if (!value || !readAt || seen === undefined) return undefined
     const isOld = this.app.platform.clock.now().getTime() - readAt.getTime() >= OLD_MS
     // Whoever tries again has just looked whether the first try has arrived.
     const { data: sheet, statusCode } = isOld ? await this.ask({ once: true }) : { data: value }
     if (!sheet) return statusCode === 404 ? undefined : ApiResponse.notSent()
+    // A count that changes nothing isn't sent: coming late, it would undo what was counted after it.
+    if (isCounted(sheet)) return ApiResponse.done()
     const count = countOf(sheet.rows, row)
     if (count === undefined || count === quantity || count === seen) return undefined
     if (isOld) this.load.take(sheet)
