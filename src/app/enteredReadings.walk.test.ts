@@ -116,16 +116,16 @@ class Enterer extends SaleKeeper {
       expect(pages.map(this.stands), 'told as saved').toEqual(pages.map(() => true))
       return 'submitted'
     }
-    // What had to be settled first may have been a part of it.
-    reading.pages = pages.filter((one) => !this.stands(one))
+    const state = new SalesSummaryState(app, made)
+    const sent = state.attempt?.kept?.jobId ?? read.jobId
+    // What had to be settled first may have been a part of it. On its way it stays as it is, whatever is sent back.
+    if (!state.isLocked || sent !== read.jobId) reading.pages = pages.filter((one) => !this.stands(one))
     reading.isOpen = reading.pages.length > 0
     if (!reading.isOpen) return 'submitted'
     const will = this.#will
     if (!will) return undefined
     this.#will = 'none'
-    const state = new SalesSummaryState(app, made)
     if (!state.isLocked && !this.#correct(state, pages)) return undefined
-    const sent = state.attempt?.kept?.jobId ?? read.jobId
     if (will === 'answer lost') world.switches.fail({ ...APPLY, cut: true })
     if (will === 'never arrives') world.switches.fail({ ...APPLY, status: 504 })
     if (will === 'refused') world.switches.fail({ ...APPLY, status: 422 })
