@@ -29,8 +29,11 @@ import {
   StockPurchaseService,
 } from './StockPurchaseService.ts'
 
+/** A draft keeps no more than its id. */
+type ListedPurchase = Pick<StockPurchase, 'id'> & Partial<Pick<StockPurchase, 'purchaseNumber' | 'createdById'>>
+
 /** A delivery that is entered, with those that equal it and were there before. */
-export type PurchaseSave = ComparedSave<readonly Pick<StockPurchase, 'id'>[]>
+export type PurchaseSave = ComparedSave<readonly ListedPurchase[]>
 
 /** How a change of a purchase has ended. A status: a colleague has decided otherwise meanwhile. */
 export type PurchaseChange = Awaited<ReturnType<SureSave['save']>> | StockPurchaseStatus
@@ -109,7 +112,7 @@ export class StockPurchaseProvider extends InApp {
   }
 
   /**
-   * Enters a delivery, once: what equals it and has come since the first try is it. Answers it as the server has it,
+   * Enters a delivery, once: what equals it and has come from this person since the first try is it. Answers it as the server has it,
    * where that can be read.
    */
   async submitPurchaseRequest(sure: PurchaseSave, request: CreateStockPurchaseRequest) {
@@ -120,12 +123,11 @@ export class StockPurchaseProvider extends InApp {
       listed = await this.allPurchases(days)
       return listed?.filter((one) => isAsRequested(one, request))
     }
-    const newOf = <P extends { id: string; purchaseNumber?: string | undefined }>(now: readonly P[] = []) =>
-      now.find(
-        ({ id, purchaseNumber }) =>
-          !this.#entered.some(([one, entry]) => entry !== sure.saving.id && (one === id || one === purchaseNumber)) &&
-          !sure.before?.some((known) => known.id === id),
-      )
+    const me = this.app.session.getUserId()
+    const isIt = ({ id, purchaseNumber, createdById = me }: ListedPurchase) =>
+      createdById === me &&
+      !this.#entered.some(([one, entry]) => entry !== sure.saving.id && (one === id || one === purchaseNumber)) &&
+      !sure.before?.some((known) => known.id === id)
     let purchase: StockPurchase | undefined
     const send = async (id: EntryId) => {
       const answer = await this.#service.createPurchaseRequest(request, id)
@@ -133,10 +135,10 @@ export class StockPurchaseProvider extends InApp {
       return answer
     }
     const hindrance = () => this.#askAboutSame(sure.saving, request, listed)
-    const end = await sure.save({ see, send, isDone: (now) => newOf(now) !== undefined, hindrance })
+    const end = await sure.save({ see, send, isDone: (now) => now.some(isIt), hindrance })
     if (end !== 'saved') return { end }
     this.app.get(StockTaazgi).raise()
-    purchase ??= newOf(await see())
+    purchase ??= (await see())?.find(isIt)
     if (purchase) this.noteEntered(purchase.id, sure.saving.id)
     return { end, purchase }
   }
