@@ -34,6 +34,7 @@ class Photographer {
   #shownIn: (readonly string[])[] = []
   #left: readonly string[] = []
   #second: App | undefined
+  #blurred = 0
 
   constructor(phone: Handset) {
     this.phone = phone
@@ -86,7 +87,11 @@ class Photographer {
   }
 
   /** The server can't read the next ones. */
-  blur = () => this.phone.world.get(Jobs).order({ path: JOBS, end: 'failed' })
+  blur() {
+    this.#blurred += 1
+    this.phone.world.get(Jobs).order({ path: JOBS, end: 'failed' })
+  }
+
   fill = (isFull: boolean) => this.phone.fill(isFull)
   connect = (isOnline: boolean) => this.phone.connect(isOnline)
   restart = (isWarned: boolean) => this.phone.restart(isWarned)
@@ -110,7 +115,7 @@ class Photographer {
     this.phone.connect(true)
     await this.phone.restart()
     for (let tries = 0; !this.#isOver; tries++) {
-      expect(tries, `${[...this.wanted]} are wanted, there are ${this.#desk.pages}`).toBeLessThan(6)
+      expect(tries, `${[...this.wanted]} are wanted, there are ${this.#desk.pages}`).toBeLessThan(6 + this.#blurred)
       for (const set of PAGE_SETS) {
         const pages = [...this.wanted].filter((page) => page.startsWith(`${set} `))
         await this.choose(0, set, pages.length > 0 ? pages.map((page) => Number(page.split(' ')[1])) : [0])

@@ -11,6 +11,9 @@ import { walk } from '#core/randomDays/walk.ts'
 import { BrandImport, downloadBrandTemplate } from '#data/stock/brands/BrandImport.ts'
 import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
 import { SelectionState } from './onboarding/SelectionState.ts'
+// Loaded before the first day: the shop's clock runs on while the stand-in waits for them.
+import 'read-excel-file/universal'
+import 'write-excel-file/universal'
 
 const MANAGER = '9000000003'
 /** In the first row of the spreadsheet. */
