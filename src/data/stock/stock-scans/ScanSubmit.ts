@@ -9,7 +9,7 @@ import { stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { type ApiAnswer, HttpStockScanApi, isOk } from './HttpStockScanApi.ts'
-import type { ShopTurn, StockScanFiles } from './StockScanFiles.ts'
+import type { SetupChange, ShopTurn, StockScanFiles } from './StockScanFiles.ts'
 import {
   NO_ANSWER,
   pageCount,
@@ -100,16 +100,22 @@ export class ScanSubmit extends InApp {
   ): Promise<StockScanSetup | undefined> {
     for (const sheet of sheets.filter(({ pages, sent }) => pages.length > 0 && !sent)) {
       const { kind } = sheet
-      const put = (fields: Partial<SizeSheet>, submit: Partial<SubmitView> = {}) =>
-        turn.change((setup) => ({
+      const changed =
+        (fields: Partial<SizeSheet>, submit: Partial<SubmitView> = {}): SetupChange =>
+        (setup) => ({
           ...withSheet(setup, kind, (one) => ({ ...one, ...fields })),
           submit: { ...setup.submit, ...submit },
-        }))
+        })
+      const put = (...change: Parameters<typeof changed>) => turn.change(changed(...change))
       const { overrideUsed } = before
       // Before it leaves: whoever finds it after a restart can't know any more whether it has arrived.
-      await put({ mayHaveArrived: true }, { ...NO_ANSWER, status: 'sending', overrideUsed, sheet: kind })
-      if (!turn.isKept()) {
-        await put({ mayHaveArrived: sheet.mayHaveArrived }, { status: 'error', reason: 'noRoom' })
+      const view = { ...NO_ANSWER, overrideUsed, sheet: kind }
+      if (!(await turn.changeIfRoom(changed({ mayHaveArrived: true }, { ...view, status: 'sending' })))) {
+        // It reaches the disk later: another window may have sent all of it by then.
+        const { submit: seen } = await turn.read()
+        const isAsSeen = ({ submit }: StockScanSetup) => submit.status === seen.status && submit.sheet === seen.sheet
+        const failed = changed({}, { ...view, status: 'error', reason: 'noRoom' })
+        await turn.change((setup) => (isAsSeen(setup) ? failed(setup) : setup))
         return undefined
       }
       const answer = await this.#send(shopId, sheet, anyway, isCurrent)

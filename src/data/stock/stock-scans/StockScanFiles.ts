@@ -19,8 +19,11 @@ export type SetupChange = (setup: StockScanSetup) => StockScanSetup
 export interface ShopTurn {
   readonly read: () => Promise<StockScanSetup>
   readonly change: (change: SetupChange) => Promise<StockScanSetup>
-  /** false: the phone is full, and would know nothing of it after a restart. */
-  readonly isKept: () => boolean
+  /**
+   * false: the phone is full, and would know nothing of it after a restart. Then nothing has changed: written later, it
+   * would undo what another window has noted since.
+   */
+  readonly changeIfRoom: (change: SetupChange) => Promise<boolean>
   /** With all its photos. */
   readonly remove: () => Promise<void>
 }
@@ -114,7 +117,7 @@ export class StockScanFiles extends InApp {
       step({
         read: async () => (await this.#read(shopId)) ?? newSetup(shopId, this.#clock.now()),
         change: (change) => this.#change(shopId, change),
-        isKept: () => !this.#unwritten.has(shopId),
+        changeIfRoom: async (change) => (await this.#changeIfRoom(shopId, change)) !== undefined,
         remove: () => this.#remove(shopId),
       }),
     )
@@ -154,6 +157,18 @@ export class StockScanFiles extends InApp {
   }
 
   async #change(shopId: string, change: SetupChange): Promise<StockScanSetup> {
+    const kept = await this.#changeIfRoom(shopId, change)
+    if (kept) return kept
+    const found = (await this.#read(shopId)) ?? newSetup(shopId, this.#clock.now())
+    const setup = change(found)
+    // Still no room, and nothing new: other windows would answer this one without an end.
+    if (setup === found) return found
+    this.#unwritten.set(shopId, [...(this.#unwritten.get(shopId) ?? []), change])
+    return this.#tell(shopId, found, setup)
+  }
+
+  /** undefined: the phone is full, and nothing has changed. */
+  async #changeIfRoom(shopId: string, change: SetupChange): Promise<StockScanSetup | undefined> {
     const before = await this.#read(shopId)
     const found = before ?? newSetup(shopId, this.#clock.now())
     const setup = change(found)
@@ -172,14 +187,13 @@ export class StockScanFiles extends InApp {
     const isKept = (await isWritten()) || (await this.#cache.empty().then(isWritten))
     for (const file of had) if (!has.has(file)) await this.#kept.release(file, KEEPER).catch(() => {})
     // The photos that have just gone may have made room. Else a deleted page would come back with the next start.
-    if (isKept || (await isWritten())) {
-      this.#unwritten.delete(shopId)
-      this.#known.set(path, { text, setup })
-    } else {
-      // Still no room, and nothing new: other windows would answer this one without an end.
-      if (setup === found) return found
-      this.#unwritten.set(shopId, [...(unwritten ?? []), change])
-    }
+    if (!isKept && !(await isWritten())) return undefined
+    this.#unwritten.delete(shopId)
+    this.#known.set(path, { text, setup })
+    return this.#tell(shopId, before, setup)
+  }
+
+  async #tell(shopId: string, before: StockScanSetup | undefined, setup: StockScanSetup): Promise<StockScanSetup> {
     this.put(shopId, setup)
     if (keysIn(before) !== keysIn(setup)) await this.#writeOrder()
     this.#windows.post(TOPIC, shopId)
