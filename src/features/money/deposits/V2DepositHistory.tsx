@@ -167,7 +167,7 @@ const Decide = observer(function Decide({ deposit, state }: CardProps) {
       text: (
         <>
           <b>{formatPaiseRupees(amount)}</b>
-          <br />
+          {slipNumber && <br />}
           {slipNumber}
           <br />
           <br />
