@@ -47,6 +47,10 @@ test('dates and ages speak the reader’s language, English by the letter', asyn
   ])
   expect((await say('te')).slice(2, 4)).toEqual(['1 గంట క్రితం', '2 గంటల క్రితం'])
   // Cut short, these months would read "people".
-  await say('kn')
-  expect(datesOf(app).date('2026-01-02', 'dd MMM yyyy')).toBe('02 ಜನವರಿ 2026')
+  const january = async (language: Parameters<typeof say>[0]) => {
+    await say(language)
+    return datesOf(app).date('2026-01-02', 'dd MMM yyyy')
+  }
+  expect(await january('hi')).toBe('02 जनवरी 2026')
+  expect(await january('kn')).toBe('02 ಜನವರಿ 2026')
 })
