@@ -10,5 +10,5 @@ test('the server’s categories are said in the reader’s language, a shop’s 
   const shown = () => names.map((name) => goodsKindName(bhasha.of(goodsKindTexts), name))
   expect(shown()).toEqual(names)
   await bhasha.change('hi')
-  expect(shown()).toEqual(['बीयर', 'रेड वाइन', 'देशी शराब', 'IMFL', 'Gift packs', 'constructor', ''])
+  expect(shown()).toEqual(['बीयर', 'रेड वाइन', 'देशी शराब', 'अंग्रेज़ी', 'Gift packs', 'constructor', ''])
 })

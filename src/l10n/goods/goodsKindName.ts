@@ -14,6 +14,7 @@ const KINDS = new Map([
   ['wine - white', 'whiteWine'],
   ['country liquor', 'countryLiquor'],
   ['foreign liquor', 'foreignLiquor'],
+  ['imfl', 'imfl'],
   ['other', 'other'],
 ] as const)
 

@@ -11,5 +11,6 @@ export default {
   whiteWine: 'Wine - White',
   countryLiquor: 'Country Liquor',
   foreignLiquor: 'Foreign Liquor',
+  imfl: 'IMFL',
   other: 'Other',
 }

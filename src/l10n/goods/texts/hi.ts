@@ -14,5 +14,6 @@ export default {
   whiteWine: 'व्हाइट वाइन',
   countryLiquor: 'देशी शराब',
   foreignLiquor: 'अंग्रेज़ी',
+  imfl: 'अंग्रेज़ी',
   other: 'दूसरा माल',
 } satisfies SameAs<typeof en>

@@ -14,5 +14,6 @@ export default {
   whiteWine: 'White wine',
   countryLiquor: 'Desi sharab',
   foreignLiquor: 'Angrezi',
+  imfl: 'Angrezi',
   other: 'Doosra maal',
 } satisfies SameAs<typeof en>

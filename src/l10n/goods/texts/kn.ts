@@ -14,5 +14,6 @@ export default {
   whiteWine: 'ವೈಟ್ ವೈನ್',
   countryLiquor: 'ದೇಶಿ ಮದ್ಯ',
   foreignLiquor: 'IMFL',
+  imfl: 'IMFL',
   other: 'ಇತರೆ',
 } satisfies SameAs<typeof en>

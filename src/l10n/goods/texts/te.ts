@@ -14,5 +14,6 @@ export default {
   whiteWine: 'వైట్ వైన్',
   countryLiquor: 'దేశీ మద్యం',
   foreignLiquor: 'IMFL',
+  imfl: 'IMFL',
   other: 'ఇతరాలు',
 } satisfies SameAs<typeof en>

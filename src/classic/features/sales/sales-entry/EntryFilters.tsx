@@ -47,7 +47,7 @@ export const EntryFilters = observer(function EntryFilters({ state }: Props) {
         label={words.category}
         items={state.categories.map((value) => ({
           value,
-          label: value === 'English' ? words.english : goodsKindName(kinds, value),
+          label: value === 'English' ? t.allButBeer : goodsKindName(kinds, value),
           testId: `sale-category-${value}`,
         }))}
         value={category}

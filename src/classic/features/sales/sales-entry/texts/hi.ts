@@ -2,6 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  allButBeer: 'बीयर के अलावा',
   liquorType: 'शराब का प्रकार',
   salesDate: (date) => `बिक्री की तारीख़: ${date}`,
   submitted: 'भेज दी',

@@ -2,6 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  allButBeer: 'Beer ke alaawa',
   liquorType: 'Sharab ka prakaar',
   salesDate: (date) => `Bikri ki taareekh: ${date}`,
   submitted: 'Bhej di',

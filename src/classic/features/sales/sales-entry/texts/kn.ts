@@ -2,6 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  allButBeer: 'ಬಿಯರ್ ಅಲ್ಲದವು',
   liquorType: 'ಮದ್ಯದ ವಿಧ',
   salesDate: (date) => `ಮಾರಾಟದ ದಿನಾಂಕ: ${date}`,
   submitted: 'ಕಳುಹಿಸಲಾಗಿದೆ',

@@ -2,6 +2,7 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
+  allButBeer: 'బీర్ కానివి',
   liquorType: 'మద్యం రకం',
   salesDate: (date) => `అమ్మకాల తేదీ: ${date}`,
   submitted: 'పంపారు',
