@@ -4,6 +4,7 @@ import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { InApp } from '#core/InApp.ts'
 import { objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -89,11 +90,16 @@ export class SaleDrafts extends InApp {
     return newest?.isGone ? undefined : newest
   }
 
-  /** On the phone at once, then on the server, after whatever is still on its way there. */
-  async remove(shopId: string, day: IsoDay): Promise<void> {
+  /**
+   * On the phone at once, then on the server, after whatever is still on its way there. `entry`: that one is over, and the
+   * day's next one, which may lie there by now from another window, stays.
+   */
+  async remove(shopId: string, day: IsoDay, entry?: EntryId): Promise<void> {
     const userId = this.#session.getUserId()
     if (!userId) return
     const gone = { ...emptyDraft({ userId, shopId, day, savedAt: this.#clock.now() }), isGone: true }
+    const lying = entry && (await this.#box.get(typedDraftKey(gone)).catch(() => undefined))
+    if (lying?.id && lying.id !== entry) return
     await this.#write(gone)
     void this.#sync(typedDraftKey(gone))
   }

@@ -259,7 +259,8 @@ export class DailySalesProvider extends InApp {
     })
     if (end === 'saved' && isNew) {
       const failed = (error: unknown) => AppLogger.error('The draft of a sent sale stays on the phone', error)
-      await (edited ? this.#note(undefined) : this.#drafts.remove(this.shopId, this.recordDate)).catch(failed)
+      const forget = () => this.#drafts.remove(this.shopId, this.recordDate, this.saving.id)
+      await (edited ? this.#note(undefined) : forget()).catch(failed)
     }
     return end
   }

@@ -230,3 +230,20 @@ test('a stock that didn’t load is no empty shop, and can be had later', async 
   await state.loadGoods()
   expect([state.visible.length > 0, state.hasFailed, state.category]).toEqual([true, false, 'English'])
 })
+
+test('a sale that turns out to be booked leaves the day’s next one, which was typed in another window', async () => {
+  const { state, enter, order, clock } = await entering()
+  const [first, second] = state.visible
+  state.type(first!.id, '2')
+  state.sale.addImages(['/api/sales/register-photos/1'])
+  expect(state.review()).toBeUndefined()
+  await order('fail', { path: '/api/sales/daily-sales', method: 'POST', status: 504 })
+  expect(await state.submit()).toBe('unknown')
+  const { state: other } = await enter()
+  expect([other.locked, await other.submit()]).toEqual([true, 'saved'])
+  const { state: next } = await enter()
+  next.type(second!.id, '3')
+  await clock.move(1000)
+  expect(await state.submit()).toBe('saved')
+  expect((await enter()).draft?.quantities).toEqual({ [second!.id]: 3 })
+})
