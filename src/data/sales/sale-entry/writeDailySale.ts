@@ -215,11 +215,16 @@ const isAsSent = (sheet: DailySalesRecord, body: JsonObject): boolean =>
   sheet.notes === String(body.notes).trim() &&
   hasSameGoods(sheet, body)
 
+/** A row that was counted down to nothing stays on its sheet, and in no form. */
 const isUntouched = (sheet: DailySalesRecord, body: JsonObject): boolean =>
   isAsSent(sheet, body) &&
   sameJson(
-    sheet.items.map(({ productId, quantity, totalAmount }) => [productId, quantity, totalAmount]),
-    itemsIn(body).map(({ product_id, quantity, total_amount }) => [product_id, quantity, total_amount]),
+    sheet.items.flatMap(({ productId, quantity, totalAmount }) =>
+      quantity ? [[productId, quantity, totalAmount]] : [],
+    ),
+    itemsIn(body).flatMap(({ product_id, quantity, total_amount }) =>
+      quantity ? [[product_id, quantity, total_amount]] : [],
+    ),
   )
 
 function isPaidAlike({ totalSales, totalCash, totalCard, totalUpi, totalCredit }: DailySalesRecord, body: JsonObject) {
