@@ -36,13 +36,12 @@ export async function findUnreviewed(app: App): Promise<Unreviewed | undefined> 
     const draft = await drafts.findDraftForSelection(found)
     if (draft && hasContent(draft)) continue
     // Photos that were added or moved since: with these rows they would pass for read, or be read and booked once more.
-    const isYounger = ({ savedAt }: SmartSaleDraft) => clock.at(savedAt) > found.completedAt
-    const isOfOthers = (one: SmartSaleDraft) =>
-      isYounger(one) || one.photoPaths.length !== found.result.imageUrls.length
+    const isOfOthers = ({ savedAt, photoPaths }: SmartSaleDraft) =>
+      clock.at(savedAt) > found.completedAt || photoPaths.length !== found.result.imageUrls.length
     const sameDay = await drafts.own(`${found.shopId}:${found.day}`)
     if (sameDay.some((one) => !hasContent(one) && isOfOthers(one))) continue
     // Its own photos are gone: they may have been moved to another sale, and read there.
-    if (!draft && sameDay.some(isYounger)) continue
+    if (!draft && sameDay.some(({ photoPaths }) => photoPaths.length > 0)) continue
     const sales = await salesOfDay(app.get(ApiClient), found.shopId, found.day)
     if (!sales) return undefined
     const isBooked = sales.records.some(({ createdAt }) => !createdAt || createdAt >= found.completedAt)
