@@ -189,11 +189,17 @@ export class ReceiptState extends InApp {
       async (id) => (await this.#refusalIfThere(accepted)) ?? keep().then(() => this.#sell(accepted, id)),
       () => this.#lookFor(sessionId),
     )
-    if (end === 'saved' || end === 'refused') await this.#sent.forget()
+    if (end === 'saved' || end === 'refused') await this.#forgetSent(sessionId)
     if (end !== 'saved') return undefined
     this.app.get(SalesTaazgi).raise()
     SnackbarHelper.showSuccess(this.t.saleCreated)
     return this.#sale
+  }
+
+  /** The next receipt may lie there by now, from another window. */
+  async #forgetSent(sessionId: string): Promise<void> {
+    const kept = await this.#sent.read()
+    if (kept && (JSON.parse(kept) as SentSale).sessionId === sessionId) await this.#sent.forget()
   }
 
   /** The same receipt may have been photographed before. */

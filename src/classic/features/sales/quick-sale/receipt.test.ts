@@ -126,8 +126,16 @@ test('two windows that bring the same receipt back sell it once', async () => {
   const windows = [1, 2].map(() => new ReceiptState(app, world.get(Shops).all[0]!.id))
   for (const window of windows) window.start()
   await vi.waitFor(() => expect(windows.map(({ saving }) => saving.state)).toEqual(['unknown', 'unknown']))
+  const leftOpen = new ReceiptState(app, world.get(Shops).all[0]!.id)
+  leftOpen.start()
+  await vi.waitFor(() => expect(leftOpen.saving.state).toBe('unknown'))
   await Promise.all(windows.map((window) => window.createSale()))
   expect(sales()).toHaveLength(1)
+
+  // The next receipt is on its way by now: forgotten, it would be photographed and sold again.
+  const sent = new RememberedJob(app, `quick-sale|${world.get(Shops).all[0]!.id}`)
+  await sent.keep('{"sessionId":"next"}')
+  expect([await leftOpen.createSale(), await sent.read()]).toEqual([{ id: sales()[0]!.id }, '{"sessionId":"next"}'])
 })
 
 test.each([
