@@ -115,6 +115,26 @@ test('each category and size has its own draft, which moves with the size and go
   expect((await drafts()).map(({ category }) => category)).toEqual(['beer'])
 })
 
+test('a sale that ends leaves the next one of its day, which another window has begun since', async () => {
+  const { app, open, photo, restart, drafts } = await manager()
+  const work = await open(app)
+  work.setPhotos([await photo('page 1')])
+  await work.read()
+  await work.save()
+  const other = restart()
+  await (await open(other)).end()
+  const next = await open(other)
+  next.setPhotos([await photo('page 2')])
+  await next.read()
+  await next.save()
+  await work.end()
+  expect(await drafts(other)).toMatchObject([{ photoPaths: ['page 2'] }])
+  expect((await open(restart())).photos).toHaveLength(1)
+  // Who sees it in the first window may throw it away there.
+  await app.get(SaleWorks).discard((await drafts())[0]!)
+  expect(await drafts()).toEqual([])
+})
+
 test('a sale of which nobody knows whether it is booked gets no new rows, and stays', async () => {
   const { app, open, photo, clock, restart } = await manager()
   const work = await open(app)

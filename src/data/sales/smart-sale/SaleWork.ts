@@ -228,11 +228,14 @@ export class SaleWork extends InApp {
     this.save().catch((error) => AppLogger.error('The rows of a sale could not be kept', error))
   }
 
-  /** It is booked, or its user throws it away. */
+  /** It is booked, or its user throws it away. The next one of its day may lie there by now, from another window. */
   async end(): Promise<void> {
     this.hasEnded = true
     this.#saving.cancel()
-    for (const key of this.#keys) await this.#drafts.deleteDraft(key)
+    for (const key of this.#keys) {
+      const lying = await this.#drafts.get(key)
+      if (lying && this.#isThis(lying)) await this.#drafts.deleteDraft(key)
+    }
   }
 
   /** Whether that draft is of this sale. */
@@ -259,6 +262,12 @@ export class SaleWork extends InApp {
 
   private fail(answer: ApiResponse) {
     this.failure = answer
+  }
+
+  #isThis({ review, photoPaths }: SmartSaleDraft): boolean {
+    const key = this.review.snapshot?.idempotency_key
+    const isSameSale = key !== undefined && review.snapshot?.idempotency_key === key
+    return isSameSale || this.photos.some(({ path }) => photoPaths.includes(path))
   }
 
   #saveSoon() {

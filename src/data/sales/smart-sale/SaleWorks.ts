@@ -65,7 +65,8 @@ export class SaleWorks extends InApp {
   }
 
   async discard(draft: SmartSaleDraft): Promise<void> {
-    await (this.under(draft)?.end() ?? this.drafts.deleteDraft(draft.key))
+    await this.under(draft)?.end()
+    await this.drafts.deleteDraft(draft.key)
   }
 
   /** A full phone keeps nobody from going on. */

@@ -32,6 +32,8 @@ export class SmartSaleDraftService extends InApp {
   saveDraft = (draft: SmartSaleDraft): Promise<void> =>
     this.box.save(draft.key, Object.assign({}, draft, { toJSON: () => storedForm(draft) }))
 
+  get = (key: string): Promise<SmartSaleDraft | undefined> => this.box.get(key)
+
   deleteDraft = (key: string): Promise<void> => this.box.remove(key)
 
   cleanupExpiredDrafts = (): Promise<void> => this.box.dropExpired()
