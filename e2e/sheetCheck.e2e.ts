@@ -128,6 +128,8 @@ road(
     await phone.get('parcha-manzoor-haan').tap()
     await expect(phone.get(`v2-parcha-${id}`)).toContainText('Approved')
     await expect(salesman.get(`v2-parcha-${id}`)).toContainText('Approved')
+    // The notice still says that it waits, and leads to nothing more.
+    await expect(open).toHaveCount(0)
     const sold = (await salesOf(standIn)).at(-1)!.lines.reduce((sum, { qty }) => sum + qty, 0)
     expect(bottles - (await bottlesIn(standIn, shopId))).toBe(sold)
   },
