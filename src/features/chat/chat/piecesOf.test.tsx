@@ -24,6 +24,7 @@ const open = (own: Partial<OpenGroup> = {}): OpenGroup =>
     group: readChatGroup(new JsonFields({ id: 'g', shop_id: 's', operational_profile: 'sales' })),
     role: 'manager',
     dayTarget: target,
+    days: [],
     closeTarget: target,
     ...own,
   }) as OpenGroup
