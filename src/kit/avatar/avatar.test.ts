@@ -18,6 +18,7 @@ test.each([
   [' ravi kumar singh ', 'RK', 'rk'],
   ['ravi', 'RA', 'ra'],
   ['किरण गौड़ा', 'किगौ', 'किगौ'],
+  ['Jayanagar · Cash', 'JC', 'JC'],
 ])('the initials of "%s" are "%s"', (name, capitals, kept) => {
   expect([initialsOf(name), initialsOf(name, { keepCase: true })]).toEqual([capitals, kept])
 })
