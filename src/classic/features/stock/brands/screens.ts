@@ -33,6 +33,8 @@ export const brandCapacityScreen = defineScreen<OnboardingInput>(() => import(`.
 export interface SelectionInput extends OnboardingInput {
   /** The bottles that came stand in a delivery. Asked for here as well, they would be on the shelf twice. */
   readonly forDelivery?: boolean
+  /** What alone `brands` has of a delivery. Each kind keeps its own ticks: in the other's list nobody would see them. */
+  readonly kind?: SaleKind
   /** The label of a range of sizes; "" for all. */
   readonly range: string
 }

@@ -33,7 +33,7 @@ export default observer(function DeliveredBrandsScreen({ kind, close }: ScreenPr
   )
   // What was ticked earlier is found again only in a list that is there.
   if (brands.value?.length)
-    return <BrandSelectionScreen shopId={shopId} brands={brands} category="" range="" forDelivery close={close} />
+    return <BrandSelectionScreen {...{ shopId, brands, kind, close }} category="" range="" forDelivery />
   return (
     <Page pad="16px" top={<SectionScreenHeader title={t.selectBrands} onBack={close} />}>
       <LoadView of={brands} failed={t.notLoaded} saysWhy retry={retry} empty={t.noneAvailable}>

@@ -8,7 +8,7 @@ import { compareText } from '#core/text/compareText.ts'
 import { typedCount } from '#core/text/typedCount.ts'
 import { BrandOnboarding } from '#data/stock/brands/BrandOnboarding.ts'
 import { type BrandRow, brandRows, shownBrand } from '#data/stock/brands/catalogue.ts'
-import type { OnboardingResult, SaasBrandVariant } from '#data/stock/brands/SaasBrand.ts'
+import type { OnboardingResult, SaasBrand, SaasBrandVariant } from '#data/stock/brands/SaasBrand.ts'
 import { type AskedFigures, StockFigureRequests } from '#data/stock/stock/StockFigureRequests.ts'
 import type { SelectionInput } from '../screens.ts'
 
@@ -65,11 +65,11 @@ export class SelectionState extends InApp {
   }
 
   #keepTyped() {
-    const { shopId, category, range, forDelivery } = this.#input
+    const { shopId, category, range, forDelivery, kind } = this.#input
     this.#stopKeeping()
     this.#stopKeeping = keepTyped(this.app, {
       // Bottles that were typed elsewhere would go along, unseen.
-      form: `brands|${shopId}|${category}|${range}${forDelivery ? '|delivery' : ''}`,
+      form: `brands|${shopId}|${category}|${range}${forDelivery ? '|delivery' : ''}${kind ? `|${kind}` : ''}`,
       sure: this.onboarding.compared,
       work: this.work,
       isWhole: () => this.edits.size === 0,
@@ -177,10 +177,10 @@ export class SelectionState extends InApp {
   async add(): Promise<AddedBrands | undefined> {
     const { onboarding } = this
     const { shopId, brands } = this.#input
-    const shown = this.rows.filter(({ variant }) => this.chosen.has(variant.id))
+    const isChosen = ({ variants }: SaasBrand) => variants.some(({ id }) => this.chosen.has(id))
     const sent = [...this.chosen]
     const end = await onboarding.save({
-      brandIds: [...new Set(shown.map(({ brand }) => brand.id))],
+      brandIds: (brands.value ?? []).filter(isChosen).map(({ id }) => id),
       variantIds: sent.map(([id]) => id),
       shopId,
       initialStocks: new Map(sent.map(([id, typed]) => [id, typedCount(typed) ?? 0])),

@@ -2,7 +2,9 @@ import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Load } from '#core/async/Load.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
+import type { BrandRow } from '#data/stock/brands/catalogue.ts'
 import t from '../texts/en.ts'
 import { SelectionState } from './SelectionState.ts'
 import { updateNews } from './updateNews.ts'
@@ -36,6 +38,22 @@ test('opening stock that was typed is there again, and once it is added it isnâ€
   delivery.start()()
   await settle()
   expect(delivery.chosenCount).toBe(0)
+  // A list of beer alone, and one of all else: what is ticked in one outlives a tick in the other.
+  const tick = async (kind: SaleKind, { brand, variant }: BrandRow) => {
+    const brands = new Load(app, async () => [brand])
+    await brands.load()
+    const list = new SelectionState(app, { ...input, brands, forDelivery: true, kind })
+    const leaveList = list.start()
+    await settle()
+    list.choose(variant.id)
+    leaveList()
+    await settle()
+    return list.chosenCount
+  }
+  const [first, other] = state.available.filter(({ brand }, at, all) => brand !== all[at - 1]?.brand)
+  await tick('English', first!)
+  await tick('Beer', other!)
+  expect(await tick('English', { ...first!, variant: { ...first!.variant, id: 'none' } })).toBe(2)
   const { next, leave: leaveNext } = await again()
   expect(next.openingOf(id)).toBe('24')
   const body = { success: true, data: { onboarded_brands: 0, onboarded_products: 0, errors: ['No price'] } }
