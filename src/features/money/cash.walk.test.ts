@@ -174,6 +174,8 @@ class Keeper {
   /** What the bank's own book says of the main account. */
   async bank(transactionType: string, rupees: number, isOverMidnight: boolean, tries: Trouble[]) {
     const { phone } = this
+    // Only its time tells it from an equal one, once a restart has taken the form's list away: nobody enters two within seconds.
+    await phone.pass(5000)
     const list = this.#app.get(BankAccounts).list
     await phone.until(list.load())
     const account = list.value!.find(({ isDefault }) => isDefault)!
