@@ -100,10 +100,9 @@ async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): P
   await goods.loadProducts({ shopId: sale.shopId, limit: ALL_PRODUCTS })
   const products = byId(goods.products)
   const stockOf = (product: Product) => effectiveStock({ product, stock: goods.stock?.get(product.id) })
-  const { items, skipped } = readRows(result.extractedItems, products, (id) => {
-    const product = products.get(id)
-    return product && stockOf(product)
-  })
+  // The long list of products may not have come, and the shelf tells its bottles all the same.
+  const bottlesOn = (id: string) => goods.stock?.get(id)?.quantity ?? products.get(id)?.currentStock
+  const { items, skipped } = readRows(result.extractedItems, products, bottlesOn)
   const scope = {
     category: sale.category,
     size: sale.size ?? '',
