@@ -1,5 +1,7 @@
 import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import { amountOf } from '#data/sales/sale-entry/SalesSummaryItem.ts'
+import { stockOfRows } from '#data/sales/sale-entry/stockOfRows.ts'
+import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { GalleryIcon } from '#kit/icons.ts'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
@@ -9,6 +11,7 @@ import { saleReviewTexts } from './texts/index.ts'
 
 /** What the card adds up of each row of a sale. */
 interface CountedRow {
+  readonly productId?: string
   /** In rupees, of one bottle. */
   readonly rate: number
   readonly quantity: number
@@ -24,7 +27,6 @@ export interface GrandTotalProps {
 
 export default function GrandTotalCard({ rows, onVerify }: GrandTotalProps) {
   const t = useTexts(saleReviewTexts)
-  const sum = (of: (row: CountedRow) => number) => rows.reduce((total, row) => total + of(row), 0)
   const amount = sumRupees(rows.map(amountOf))
   return (
     <TotalCard
@@ -33,9 +35,9 @@ export default function GrandTotalCard({ rows, onVerify }: GrandTotalProps) {
       tone="warn"
       testId="sale-grand-total"
     >
-      <KeyValue label={t.opening} value={sum(({ openingStock }) => openingStock)} />
-      <KeyValue label={t.sale} value={sum(({ quantity }) => quantity)} tone="var(--green-deep)" />
-      <KeyValue label={t.closing} value={sum(({ closingStock }) => closingStock)} />
+      <KeyValue label={t.opening} value={stockOfRows(rows, 'openingStock')} />
+      <KeyValue label={t.sale} value={bottlesOf(rows)} tone="var(--green-deep)" />
+      <KeyValue label={t.closing} value={stockOfRows(rows, 'closingStock')} />
       {onVerify && (
         <CustomButton
           label={t.compareWithPhoto}

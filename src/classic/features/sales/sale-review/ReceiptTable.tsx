@@ -1,6 +1,7 @@
 import { memo, type ReactNode, useEffect, useMemo, useState } from 'react'
 import { formatRupees, formatWholeRupees, sumRupees } from '#core/money/rupees.ts'
 import { hasIssues, type ItemInsight } from '#data/sales/sale-entry/AIValidationResult.ts'
+import { stockOfRows } from '#data/sales/sale-entry/stockOfRows.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -15,7 +16,6 @@ import {
   type ReceiptSale,
   type SizeGroup,
   sectionsOf,
-  stockOf,
 } from './receiptRows.ts'
 import { saleReviewTexts } from './texts/index.ts'
 
@@ -165,9 +165,9 @@ function Section({ title, icon, isSpirits, items, children }: SectionProps) {
           {icon}
           {title}
         </h3>
-        <span className={styles.open}>→ {stockOf(items, 'openingStock')}</span>
+        <span className={styles.open}>→ {stockOfRows(items, 'openingStock')}</span>
         <span className={styles.count}>{t.items(items.length)}</span>
-        <span className={styles.close}>← {stockOf(items, 'closingStock')}</span>
+        <span className={styles.close}>← {stockOfRows(items, 'closingStock')}</span>
       </header>
       {children}
     </section>
@@ -188,10 +188,10 @@ function Size({ group: { size, items }, children }: SizeProps) {
       {children}
       <dl className={styles.figures}>
         <Figure label={t.productsLabel} value={items.length} />
-        <Figure label={t.open} value={stockOf(items, 'openingStock')} className={styles.open} />
+        <Figure label={t.open} value={stockOfRows(items, 'openingStock')} className={styles.open} />
         <Figure label={qty} value={bottlesOf(items)} />
         <Figure label={total} value={formatWholeRupees(sumRupees(items.map(({ totalPrice }) => totalPrice)))} />
-        <Figure label={t.close} value={stockOf(items, 'closingStock')} className={styles.close} />
+        <Figure label={t.close} value={stockOfRows(items, 'closingStock')} className={styles.close} />
       </dl>
     </>
   )

@@ -54,26 +54,6 @@ export function sectionsOf(items: readonly ReceiptItem[]) {
   return { beer, spirits }
 }
 
-/** "—" while one of them isn't known: 0 would read as an empty shelf. Several rows may be of one product: it stands there once. */
-export function stockOf(items: readonly ReceiptItem[], field: 'openingStock' | 'closingStock'): number | '—' {
-  const products = Map.groupBy(items, (item) => item.productId || item)
-  return [...products.values()].reduce<number | '—'>((sum, rows) => {
-    const stock = rows.length > 1 ? sharedStock(rows)?.[field] : rows[0]![field]
-    return sum === '—' || stock === undefined ? '—' : sum + stock
-  }, 0)
-}
-
-/** Each row tells what stood there before the sale, less its own bottles. */
-function sharedStock(rows: readonly ReceiptItem[]) {
-  let [opening, gone] = [Number.NEGATIVE_INFINITY, 0]
-  for (const { openingStock, closingStock } of rows) {
-    if (openingStock === undefined || closingStock === undefined) return undefined
-    opening = Math.max(opening, openingStock)
-    gone += openingStock - closingStock
-  }
-  return { openingStock: opening, closingStock: opening - gone }
-}
-
 const TOTALS = [crores(1), lakhs(1), thousands(1, 10_000)]
 const PRICES = [thousands(0, 100_000), thousands(1, 10_000)]
 

@@ -1,17 +1,11 @@
 import { expect, test } from 'vitest'
+import { stockOfRows } from '#data/sales/sale-entry/stockOfRows.ts'
 import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
 import { aliasOfPick, isClosestRate } from '#data/sales/smart-sale/aliasOfPick.ts'
 import { isBeerOnReceipt } from '#data/stock/stock/isBeer.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { badgeOf } from './AIValidationBadge.tsx'
-import {
-  formatPriceCompact,
-  formatTotalCompact,
-  type ReceiptItem,
-  sectionsOf,
-  sizeLabelOf,
-  stockOf,
-} from './receiptRows.ts'
+import { formatPriceCompact, formatTotalCompact, type ReceiptItem, sectionsOf, sizeLabelOf } from './receiptRows.ts'
 
 const item = (productName?: string, more: Partial<ReceiptItem> = {}): ReceiptItem => ({
   productName,
@@ -72,7 +66,7 @@ test('beer is told by its kind or its name, and spirits stand by size, each with
 
 test('bottles that a list doesn’t tell are no empty shelf', () => {
   const [told, untold] = [item('Rum'), item('Gin', { closingStock: undefined })]
-  expect([stockOf([told, untold], 'openingStock'), stockOf([told, untold], 'closingStock')]).toEqual([10, '—'])
+  expect([stockOfRows([told, untold], 'openingStock'), stockOfRows([told, untold], 'closingStock')]).toEqual([10, '—'])
 })
 
 test('figures stay short', () => {
@@ -125,5 +119,5 @@ test('the stock of a product on two rows counts once, less both', () => {
   const row = (productId: string, quantity: number) =>
     item('Kite', { productId, quantity, openingStock: 289, closingStock: 289 - quantity })
   const items = [row('kite', 4), row('kite', 6), row('other', 1)]
-  expect([stockOf(items, 'openingStock'), stockOf(items, 'closingStock')]).toEqual([578, 567])
+  expect([stockOfRows(items, 'openingStock'), stockOfRows(items, 'closingStock')]).toEqual([578, 567])
 })

@@ -291,11 +291,14 @@ test('the same bottles are booked for the morning and for the evening, and nothi
   expect([await evening.submit(yes, yes), sheets().length]).toEqual([true, 2])
 })
 
-test.each([0, 9])('bottles that came after the reading can be sold, with or without a list of products', async (times) => {
-  const { open, world, shop, order } = await phone()
-  const [row] = (await open()).items
-  world.get(Shelves).move(shop.id, row!.productId, 24)
-  await order('fail', { path: '/api/inventory/products', cut: true, times })
-  const state = await open()
-  expect(state.items[0]!.openingStock).toBe(row!.openingStock + 24)
-})
+test.each([0, 9])(
+  'bottles that came after the reading can be sold, with or without a list of products',
+  async (times) => {
+    const { open, world, shop, order } = await phone()
+    const [row] = (await open()).items
+    world.get(Shelves).move(shop.id, row!.productId, 24)
+    await order('fail', { path: '/api/inventory/products', cut: true, times })
+    const state = await open()
+    expect(state.items[0]!.openingStock).toBe(row!.openingStock + 24)
+  },
+)

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { stockOfRows } from '#data/sales/sale-entry/stockOfRows.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { GalleryIcon, NextIcon, ReceiptIcon } from '#kit/icons.ts'
@@ -44,9 +45,9 @@ const Totals = observer(function Totals({ state, onVerify }: Props) {
   return (
     <div className={shared.stack14}>
       <SheetHead title={t.totals} />
-      <KeyValue label={t.totalOpening} value={items.reduce((sum, { openingStock }) => sum + openingStock, 0)} />
+      <KeyValue label={t.totalOpening} value={stockOfRows(items, 'openingStock')} />
       <KeyValue label={t.totalSold} value={quantity} />
-      <KeyValue label={t.totalClosing} value={items.reduce((sum, { closingStock }) => sum + closingStock, 0)} />
+      <KeyValue label={t.totalClosing} value={stockOfRows(items, 'closingStock')} />
       <KeyValue line strong big label={t.grandTotal} value={spacedRupees(total)} />
       {onVerify && (
         <CustomButton
