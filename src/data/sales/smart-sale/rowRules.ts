@@ -33,14 +33,20 @@ const hasCloseRunnerUp = ({ matchConfidence, alternativeMatches }: Matched) =>
 /** The server has taken it from the shop's stock: it may have been sold, and nobody has read it. */
 export const isGuessed = ({ source }: Pick<SmartSaleExtractedItem, 'source'>): boolean => source === 'setup_rescue'
 
-type Stocked = Pick<SmartSaleExtractedItem, 'effectiveOpening' | 'receipt' | 'dbStock' | 'noStockBlock'>
+export interface Stocked
+  extends Pick<SmartSaleExtractedItem, 'effectiveOpening' | 'receipt' | 'dbStock' | 'noStockBlock'> {
+  /** What stands there now, where that is known. It counts: a delivery may have been entered since the page was read. */
+  readonly shelf?: number | undefined
+}
 
 /** The most bottles that a row may sell; undefined when nobody knows. */
-export const stockCap = ({ effectiveOpening, receipt, dbStock }: Stocked): number | undefined =>
-  effectiveOpening ?? (dbStock === undefined ? undefined : receipt + dbStock)
+export function stockCap({ effectiveOpening, receipt, dbStock, shelf }: Stocked): number | undefined {
+  if (shelf !== undefined) return receipt + shelf
+  return effectiveOpening ?? (dbStock === undefined ? undefined : receipt + dbStock)
+}
 
 export const exceedsStockCap = (row: Stocked, quantity: number): boolean =>
-  row.noStockBlock || (stockCap(row) ?? Number.POSITIVE_INFINITY) < quantity
+  (row.noStockBlock && row.shelf === undefined) || (stockCap(row) ?? Number.POSITIVE_INFINITY) < quantity
 
 type RowDoubt =
   | 'oversold'

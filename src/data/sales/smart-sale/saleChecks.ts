@@ -83,7 +83,7 @@ export function saleChecks(review: ReviewedRows, sold: readonly SoldRow[]): Sale
       // A delivery, or the stock itself, may be told of one of the rows alone.
       const all = same.map(({ source }) => ({ ...source, receipt, noStockBlock }))
       const goods = all.reduce((most, one) => ((stockCap(one) ?? -1) > (stockCap(most) ?? -1) ? one : most))
-      const systemStock = goods.dbStock ?? 0
+      const systemStock = goods.shelf ?? goods.dbStock ?? 0
       return exceedsStockCap(goods, quantity)
         ? [{ row: { ...row, quantity, receipt }, cap: stockCap(goods), systemStock }]
         : []

@@ -2,7 +2,7 @@ import { sumRupees } from '#core/money/rupees.ts'
 import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
-import { isGuessed } from './rowRules.ts'
+import { isGuessed, type Stocked } from './rowRules.ts'
 import type { SaleWork } from './SaleWork.ts'
 import { timesRate } from './saleMoney.ts'
 
@@ -46,20 +46,25 @@ export function fateOf({ rows, edits, size }: ReviewedRows, at: number): RowFate
 
 const quantityOf = (edits: ReviewEdits, at: number) => edits.quantities.get(at) ?? 0
 
+type RowOnShelf = SmartSaleExtractedItem & Pick<Stocked, 'shelf'>
+
 /**
  * A row with what the shop knows of the product as which it is booked. A picked one has its own price, else that on the
  * page, or a cheap bottle goes for a dear one's; and its own stock, or the row is held back because there is none of the
- * other. What stands on the shelf now counts: a delivery may have been entered since the page was read.
+ * other.
  */
-export function rowOf({ rows, edits, shelf }: ReviewedRows, at: number): SmartSaleExtractedItem {
+export function rowOf({ rows, edits, shelf }: ReviewedRows, at: number): RowOnShelf {
   const [row, picked] = [rows[at]!, edits.products.get(at)]
   const stock = shelf?.get(picked?.productId ?? row.productId ?? '') ?? picked?.stock
-  const stocked = { dbStock: stock, effectiveOpening: undefined, noStockBlock: false }
-  if (!picked) return stock === undefined ? row : { ...row, ...stocked }
+  // Its opening stays that of the reading: with a delivery of today in it, it would differ from the register's.
+  if (!picked) return stock === undefined ? row : { ...row, shelf: stock }
   const { price, size } = picked
   return {
     ...row,
-    ...stocked,
+    shelf: stock,
+    dbStock: stock,
+    effectiveOpening: undefined,
+    noStockBlock: false,
     size,
     inventoryRate: price || undefined,
     systemOpening: stock,
@@ -71,7 +76,7 @@ export function rowOf({ rows, edits, shelf }: ReviewedRows, at: number): SmartSa
 }
 
 /** A row as it is booked. What was doubtful about it is settled once somebody has corrected it. */
-export function correctedRow(review: ReviewedRows, at: number): SmartSaleExtractedItem {
+export function correctedRow(review: ReviewedRows, at: number): RowOnShelf {
   const [row, picked, quantity] = [rowOf(review, at), review.edits.products.get(at), quantityOf(review.edits, at)]
   if (!picked && quantity === row.quantity) return row
   return {

@@ -229,7 +229,7 @@ export class ResultState extends InApp {
   }
 
   /** The row with the price and the stock of the product as which it is booked. */
-  rowOf = (at: number): SmartSaleExtractedItem => rowOf(this.reviewed, at)
+  rowOf = (at: number) => rowOf(this.reviewed, at)
 
   get reviewed(): ReviewedRows {
     return { rows: this.result.extractedItems, edits: this.edits, size: this.size, shelf: this.shelf }
