@@ -193,8 +193,10 @@ export class CheckedSheet extends InApp {
     // Whoever tries again has just looked whether the first try has arrived.
     const { data: sheet, statusCode } = isOld ? await this.ask({ once: true }) : { data: value }
     if (!sheet) return statusCode === 404 ? undefined : ApiResponse.notSent()
-    // A count that changes nothing isn't sent: coming late, it would undo what was counted after it.
-    if (isCounted(sheet)) return ApiResponse.done()
+    // A count that changes nothing isn't sent: coming late, it would undo what was counted after it. But a server that
+    // has refused the sheet for this very row has to hear that it is right.
+    const isAsked = this.jhagda?.code === 'rows_not_reviewed' && this.disputed.has(row)
+    if (isCounted(sheet) && !isAsked) return ApiResponse.done()
     const count = countOf(sheet.rows, row)
     if (count === undefined || count === quantity || count === seen) return undefined
     if (isOld) this.load.take(sheet)

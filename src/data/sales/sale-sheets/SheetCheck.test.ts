@@ -111,13 +111,16 @@ test('when a count didn’t go out, those behind it don’t follow by themselves
 })
 
 test('rows that the server still calls open can be answered again', async () => {
-  const { order, sheet, rows, left } = await checking(1)
+  const { order, sheet, rows, left, sent } = await checking(1)
   await sheet.gintiBhejo(rows[0]!, 2)
   const body = { status: 'rows_not_reviewed', rows: [{ item_id: rows[0] }] }
   await order('fail', { path: WRITES, method: 'POST', status: 422, body })
   expect(await sheet.manzoorKaro()).toBe('refused')
   expect([sheet.jhagda?.code, sheet.satrMeDekhi.size]).toEqual(['rows_not_reviewed', 0])
   expect(left()).toBe(0)
+  // He says once more that it is right: unsent, the next approval would be refused, too.
+  expect(await sheet.gintiBhejo(rows[0]!, 2)).toBe('saved')
+  expect(sent.filter((call) => call.startsWith('PATCH'))).toHaveLength(2)
 })
 
 test('rows with more than the shelf holds stay open until each is answered, yellow before or not', async () => {
