@@ -70,6 +70,7 @@ export class BrandImport extends InApp {
   readonly #compared: ComparedSave<readonly KnownProduct[]>
   /** A long file takes minutes: whoever closes the app meanwhile and uploads it again would have its bottles twice. */
   #sent: RememberedJob | undefined
+  #isMissing = false
 
   constructor(app: App) {
     super(app)
@@ -95,14 +96,25 @@ export class BrandImport extends InApp {
           const more = Math.max(0, currentStock - (bottles.get(id) ?? 0))
           return more > 0 || !bottles.has(id) ? { id, name: `${name} ${size}`, more } : []
         })
+        if (this.#isMissing) this.#compared.before = now
         runInAction(() => {
-          this.grown = grown
+          this.grown = this.#isMissing ? [] : grown
         })
-        return grown.length > 0 ? undefined : false
+        const isInDoubt = grown.length > 0 && !this.#isMissing
+        this.#isMissing = false
+        return isInDoubt ? undefined : false
       },
     })
     if (end === 'saved') this.app.get(StockTaazgi).raise()
     if (end === 'saved' || end === 'refused') await sent.forget()
+    return end
+  }
+
+  /** Somebody has said that `grown` isn't from this file. The first try may still come: both are one import. */
+  async uploadAgain(file: File, shop: { readonly id: string; readonly name: string }) {
+    this.#isMissing = true
+    const end = await this.upload(file, shop)
+    this.#isMissing = false
     return end
   }
 

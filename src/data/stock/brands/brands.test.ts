@@ -1,11 +1,12 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
+import { productIdOf } from '#backend/stock/demoGoods.ts'
 import { ProductDetails } from '#backend/stock/ProductDetails.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { ProductService } from '../products/ProductService.ts'
 import { StockFigureRequests } from '../stock/StockFigureRequests.ts'
@@ -144,6 +145,21 @@ test('an import that never arrived isn’t taken for what a colleague has added 
   await app.get(ApiClient).uploadFile(IMPORT, template!, { additionalData: { shop_id: shop.id } })
   const reloaded = new BrandImport(app)
   expect([await reloaded.upload(template!, shop), reloaded.grown.length]).toEqual(['unknown', 3])
+})
+
+test('a file that is uploaded again, for what came isn’t from it, comes once with its late first try', async () => {
+  const { app, shop, order, clock, world, bottles } = await open()
+  const { data: template } = await downloadBrandTemplate(app)
+  await order('delay', { path: IMPORT, before: true, ms: 300_000 })
+  const upload = new BrandImport(app)
+  const first = upload.upload(template!, shop)
+  await settle()
+  world.get(Shelves).move(shop.id, productIdOf('Old Fort 750 ML'), 5)
+  await clock.move(200_000)
+  expect([await first, upload.grown.map(({ more }) => more)]).toEqual(['unknown', [5]])
+  expect(await upload.uploadAgain(template!, shop)).toBe('saved')
+  await clock.move(200_000)
+  expect(bottles('Lotus Lake')).toEqual([24, 48])
 })
 
 test('an own brand is made once', async () => {

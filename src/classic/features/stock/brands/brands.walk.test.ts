@@ -82,9 +82,10 @@ class BrandKeeper {
     const { app } = phone
     template ??= (await phone.until(downloadBrandTemplate(app)))!.data!
     const file = template
-    let upload = new BrandImport(app)
+    const upload = new BrandImport(app)
+    let way: 'upload' | 'uploadAgain' = 'upload'
     for (const trouble of tries) {
-      const send = () => upload.upload(file, { id: shopId, name: 'Main Road' })
+      const send = () => upload[way](file, { id: shopId, name: 'Main Road' })
       const end = await phone.during(trouble, 'POST /api/super-admin/brands/bulk-import', send)
       if (end === 'refused') return
       if (end === 'saved') {
@@ -93,17 +94,18 @@ class BrandKeeper {
       }
       // The app has died.
       if (!end) break
+      way = 'upload'
       if (meanwhile) this.deliver(meanwhile)
       if (upload.grown.length === 0) continue
       // "Are they from this file?" He looks at the shelf, and asks his colleagues.
       await phone.pass()
       const isIn = this.#arrived > this.imports
-      await phone.until(upload.forget())
       if (isIn) {
+        await phone.until(upload.forget())
         this.imports += 1
         return
       }
-      upload = new BrandImport(app)
+      way = 'uploadAgain'
     }
     this.doubtfulImports += 1
   }

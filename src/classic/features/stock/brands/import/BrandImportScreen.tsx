@@ -75,10 +75,10 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
     setImported(true)
     setUpload(new BrandImport(app))
   }
-  const send = async (by = upload) => {
-    if (!file || !shop || (await by.upload(file, shop)) !== 'saved') return
-    finish(by.result ?? 'uncounted')
-    if (by.result) await showImportSuccess(app, by.result, shop.name)
+  const send = async (way: 'upload' | 'uploadAgain' = 'upload') => {
+    if (!file || !shop || (await upload[way](file, shop)) !== 'saved') return
+    finish(upload.result ?? 'uncounted')
+    if (upload.result) await showImportSuccess(app, upload.result, shop.name)
   }
   const sendAgain = async () => {
     const yes = await confirm({
@@ -88,11 +88,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
       danger: true,
       yesTestId: 'import-again-yes',
     })
-    if (!yes) return
-    await upload.forget()
-    const next = new BrandImport(app)
-    setUpload(next)
-    await send(next)
+    if (yes) await send('uploadAgain')
   }
   return (
     <Page pad="16px" testId="brand-import" title={t.bulkImport} onBack={leave}>
