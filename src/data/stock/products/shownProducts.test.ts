@@ -24,6 +24,9 @@ test.each([
   ['Old Fort - 750 ml pet', '750ml', 'Old Fort PET', '750ml', true],
   ['Nandi Special 750ml', '', 'Nandi Special 180ml', '', false],
   ['Nandi Special 750ml', '', 'Nandi Special', '750 ML', true],
+  ['Nandi Special 750ml', 'N/A', 'Nandi Special 180ml', 'N/A', false],
+  ['Old Fort 180', '180ml', 'Old Fort', '180ml', true],
+  ['Old Fort 180', '750ml', 'Old Fort', '750ml', false],
   ['Old Fort', '750ml', 'Old Fort', '750ml x 12', false],
   ['Growler', 'Bulk', 'Growler', 'Keg', false],
   ['Growler', 'Bulk', 'Growler', '6000ml', false],
@@ -31,6 +34,14 @@ test.each([
 ])('%s %s and %s %s are one bottle: %s', (name, size, other, otherSize, same) => {
   const [a, b] = [product({ name, size }), product({ name: other, size: otherSize })].map(bottleKey)
   expect(a === b).toBe(same)
+})
+
+test.each([
+  ['Nandi Special 750ml', 'Nandi Special 180ml'],
+  ['Nandi Special Can', 'Nandi Special'],
+])('%s and %s, which differ in nothing but the name that is shown, are two bottles', (...shown) => {
+  const [a, b] = shown.map((display_name) => bottleKey(product({ name: 'Nandi Special', display_name, size: '' })))
+  expect(a).not.toBe(b)
 })
 
 const SHELF = [

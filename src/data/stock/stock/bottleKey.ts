@@ -1,4 +1,4 @@
-import { readSize, sizeInName, sizeKey, withoutSizeAndPack } from './bottleSize.ts'
+import { readSize, sizeInName, sizeKey, sizeMl, withoutSize, withoutSizeAndPack } from './bottleSize.ts'
 
 const PACK_WORD = /(?<!\p{L})(can|pet|tetra)(?!\p{L})/gu
 
@@ -27,7 +27,10 @@ interface Bottle {
  * adds the stock up, and an opening stock replaces it.
  */
 export function bottleKey({ name, displayName, size, saasBrandId }: Bottle): string {
-  const brand = saasBrandId ? `s:${saasBrandId}` : `n:${brandIn(displayName || name)}`
-  // Some tell only in their name how large they are, or that they are a can.
-  return `${brand}#${sizeKey(size.trim() || sizeInName(name))}${readSize(size).pack || readSize(name).pack}`
+  const brand = saasBrandId ? `s:${saasBrandId}` : `n:${brandIn(withoutSize(displayName || name, size))}`
+  // Some tell only in one of their names how large they are, or that they are a can.
+  const names = [displayName ?? '', name]
+  const inName = sizeMl(size) ? '' : names.map(sizeInName).find(Boolean)
+  const pack = [size, ...names].map((text) => readSize(text).pack).find(Boolean) ?? ''
+  return `${brand}#${sizeKey(inName || size.trim())}${pack}`
 }
