@@ -121,7 +121,11 @@ test('each step that loses its answer is done once, and a completed audit has en
   expect([audit.session, audit.counted.size, audit.countedCash]).toEqual([undefined, 0, 0])
 })
 
-test('an answer that doesn’t say how many products were counted says it by its list', async () => {
+test.each([
+  ['its list alone', { items: [{ product_name: 'Fort' }] }],
+  ['nothing of the count', {}],
+  ['nothing but the audit', undefined],
+])('bottles that the server has taken are counted, though its answer tells %s', async (_, counted) => {
   const { app, audit, request, begun, order } = await start('inventory')
   await audit.startAudit(request)
   const { data: items } = await app.get(PhysicalAuditService).fetchInventoryItems(request.shopId)
@@ -136,7 +140,6 @@ test('an answer that doesn’t say how many products were counted says it by its
     scheduled_at: at,
     created_at: at,
   }
-  const counted = { items: [{ product_id: items![0]!.productId, product_name: 'Fort' }] }
   const body = { success: true, data: { ...session, inventory_audit: counted } }
   await order('fail', { path: `/api/audits/sessions/${id}/inventory`, status: 200, body })
   expect([await audit.submitInventoryAudit(), audit.stepsLeft]).toEqual(['saved', []])

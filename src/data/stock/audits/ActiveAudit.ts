@@ -108,10 +108,12 @@ export class ActiveAudit extends InApp {
   get stepsLeft(): readonly ('cash' | 'inventory')[] {
     const { cashAudit, inventoryAudit } = this.session ?? {}
     const { cash, stock } = this.#submitted
-    const isCashIn = cashAudit && (!cash || sameJson(cash, this.#cashCounts()))
+    // What this phone has submitted it knows by itself: answers may leave out any of it.
+    const isCashIn = cash ? sameJson(cash, this.#cashCounts()) : cashAudit !== undefined
     // One that was submitted by mistake, and taken back, has counted nothing. Some answers don't say how many were.
-    const hasCounted = inventoryAudit && (inventoryAudit.itemsChecked > 0 || inventoryAudit.items.length > 0)
-    const isStockIn = hasCounted && (!stock || sameJson(stock, this.stock))
+    const isStockIn = stock
+      ? stock.itemsChecked > 0 && sameJson(stock, this.stock)
+      : inventoryAudit && (inventoryAudit.itemsChecked > 0 || inventoryAudit.items.length > 0)
     return [
       ...(this.countsCash && !isCashIn ? (['cash'] as const) : []),
       ...(this.countsStock && !isStockIn ? (['inventory'] as const) : []),
