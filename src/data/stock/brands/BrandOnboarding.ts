@@ -18,6 +18,9 @@ export class BrandOnboarding extends InApp {
   readonly compared: ComparedSave<readonly ChosenBrand[]> = new ComparedSave(this.app)
   readonly #service = this.app.get(BrandOnboardingService)
   readonly #news = this.app.get(StockTaazgi)
+  /** A colleague may have added one of them: sent once more, the server says it, and leaves alone what is there. */
+  #mayBeOthers = false
+  #hasAskedAgain = false
 
   get saving(): SureSave {
     return this.compared.saving
@@ -38,14 +41,17 @@ export class BrandOnboarding extends InApp {
     const write = this.compared.save({
       see,
       send: async (id) => {
+        this.#hasAskedAgain = this.#mayBeOthers
         const answer = await this.#service.onboardBrands(chosen, id)
         if (answer.success) await this.take(answer.data ?? NOTHING, chosen, see)
         return answer
       },
       isDone: (now, before) => {
+        if (!areIn(now)) return false
         // Only the catalogue tells what came of a lost answer.
-        if (areIn(now)) this.result = whatCame(before, now, chosen)
-        return areIn(now)
+        this.result = whatCame(before, now, chosen)
+        this.#mayBeOthers = this.result.onboardedProducts < chosen.variantIds.length
+        return !this.#mayBeOthers || this.#hasAskedAgain
       },
     })
     return this.#news.after(write)
@@ -66,7 +72,7 @@ export class BrandOnboarding extends InApp {
   }
 }
 
-/** What of the choice wasn't in the shop before. With bottles chosen and none there, a colleague has added it meanwhile. */
+/** What of the choice wasn't in the shop before. With other bottles than were chosen, a colleague has added it meanwhile. */
 function whatCame(
   before: readonly ChosenBrand[],
   now: readonly ChosenBrand[],
@@ -74,7 +80,7 @@ function whatCame(
 ): OnboardingResult {
   const old = new Set(before.flatMap(({ variants }) => variants.flatMap((one) => (one.isOnboarded ? one.id : []))))
   const isNew = ({ id, isOnboarded, currentStock }: SaasBrandVariant) =>
-    isOnboarded && !old.has(id) && (currentStock > 0 || !initialStocks?.get(id))
+    isOnboarded && !old.has(id) && [0, currentStock].includes(initialStocks?.get(id) ?? 0)
   const came = now.map(({ variants }) => variants.filter(isNew)).filter((own) => own.length > 0)
   return { onboardedBrands: came.length, onboardedProducts: came.flat().length, errors: [] }
 }

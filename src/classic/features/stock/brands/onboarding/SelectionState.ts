@@ -191,7 +191,7 @@ export class SelectionState extends InApp {
     const reloaded = brands.load()
     // After a yes the page closes; else he shall see what is there already.
     if (!isWhole) await reloaded
-    const ends = isWhole ? { missing: [], others: [] } : this.#missedOf(sent)
+    const ends = isWhole ? { missing: [], others: [] } : this.#missedOf(sent, result)
     runInAction(() => {
       this.chosen.clear()
       this.onboarding = new BrandOnboarding(this.app)
@@ -207,16 +207,18 @@ export class SelectionState extends InApp {
   }
 
   /** Of what was sent. Typed once more, the bottles of what was added might count twice. */
-  #missedOf(sent: readonly (readonly [id: string, typed: string])[]) {
+  #missedOf(sent: readonly (readonly [id: string, typed: string])[], { onboardedProducts }: OnboardingResult) {
     const { fresh } = this.#input.brands
     const sizes = new Map(fresh?.flatMap(({ variants }) => variants).map((size) => [size.id, size]))
     const before = this.onboarding.compared.before?.flatMap(({ variants }) => variants) ?? []
     const wasThere = new Set(before.flatMap(({ id, isOnboarded }) => (isOnboarded ? id : [])))
     const missing = sent.filter(([id]) => !sizes.get(id)?.isOnboarded)
+    // The server leaves alone what a colleague has added meanwhile.
+    const hasOthers = onboardedProducts + missing.length < sent.length
     const others = sent.filter(([id, typed]) => {
-      const size = sizes.get(id)
-      // The server leaves alone what a colleague has added meanwhile.
-      return size?.isOnboarded && Number(typed) > 0 && (wasThere.has(id) || size.currentStock === 0)
+      const { isOnboarded = false, currentStock = 0 } = sizes.get(id) ?? {}
+      const isOthers = hasOthers || wasThere.has(id) || currentStock === 0
+      return isOnboarded && Number(typed) > 0 && currentStock !== Number(typed) && isOthers
     })
     return { missing, others }
   }

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest'
+import { ShopBrands } from '#backend/brands/ShopBrands.ts'
+import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Load } from '#core/async/Load.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
@@ -85,6 +87,30 @@ test('what was added is offered no more, though the list can’t be had right af
   await settle()
   expect(next.chosenCount).toBe(0)
 })
+
+test.each([
+  ['nothing', 200],
+  ['a refusal', 409],
+])(
+  'bottles that never arrived are kept when a colleague has brought others; the next try gets %s',
+  async (_, status) => {
+    const { state, world, order, input } = await open()
+    const { id } = state.available[0]!.variant
+    state.type(id, '24')
+    await order('fail', { path: '/api/inventory/saas-brands/onboard', status: 504 })
+    expect(await state.add()).toBeUndefined()
+    world.get(ShopBrands).take(world.get(People).known('9000000003'), [input.shopId], id, 10)
+    if (status !== 200) await order('fail', { path: '/api/inventory/saas-brands/onboard', status })
+    const { onboardedProducts, others } = (await state.add())!
+    const { variant } = state.inShop.find((row) => row.variant.id === id)!
+    expect([onboardedProducts, others !== '', state.stockOf(variant), variant.currentStock]).toEqual([
+      0,
+      true,
+      '24',
+      10,
+    ])
+  },
+)
 
 test('bottles are stepped and typed, and 0 is a choice too', async () => {
   const { state } = await open()
