@@ -13,7 +13,7 @@ import { getProductChanges } from '#data/stock/stock/ProductChangeRequest.ts'
 import { readStock, type Stock } from '#data/stock/stock/Stock.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { Category, Product, ProductsResponse } from './Product.ts'
-import { type ProductFilters, type ProductQuery, ProductService } from './ProductService.ts'
+import { ALL_PRODUCTS, type ProductFilters, type ProductQuery, ProductService } from './ProductService.ts'
 import { saveRemoval } from './saveRemoval.ts'
 
 const USUAL_PAGE = 30
@@ -121,7 +121,7 @@ export class ProductProvider extends InApp {
     const list = this.list && sameJson(this.list.query, query) ? this.list : new ProductList(this.app, query)
     this.asked = list
     if (!shopId) this.shelf = undefined
-    await Promise.all([list.pages.load(), this.loadStock(shopId)])
+    await Promise.all([limit < ALL_PRODUCTS ? list.pages.load() : loadAll(list.pages), this.loadStock(shopId)])
     if (list === this.list) runInAction(() => (this.loadedIn = list.generation))
   }
 
@@ -202,6 +202,17 @@ export class ProductProvider extends InApp {
   private async stockOf(shopId: string): Promise<ReadonlyMap<string, Stock> | undefined> {
     const { success, data } = await this.#service.getStock(shopId)
     return success && data ? new Map(data.map((stock) => [stock.productId, stock])) : undefined
+  }
+}
+
+/** Some servers give fewer at once than they were asked for: a sale of the others could not be entered. */
+async function loadAll(pages: ProductList['pages']): Promise<void> {
+  await pages.load()
+  let known = 0
+  // Others repeat the first ones for ever.
+  while (pages.hasMore && !pages.hasFailed && !pages.hasMoreFailed && (pages.value?.length ?? 0) > known) {
+    known = pages.value!.length
+    await pages.loadMore()
   }
 }
 

@@ -17,7 +17,7 @@ import {
 
 const PATH = '/api/inventory/products'
 /** More than any shop has. */
-const ALL = 4000
+export const ALL_PRODUCTS = 4000
 
 interface OfCategories {
   /** Every shop unless given. */
@@ -64,7 +64,7 @@ export class ProductService extends InApp {
 
   /** undefined unless these are certainly all that the shop has: for whoever looks what has become of one. */
   async getAll(shopId: string | undefined): Promise<readonly Product[] | undefined> {
-    const { data: first } = await this.getProducts({ shopId, limit: ALL })
+    const { data: first } = await this.getProducts({ shopId, limit: ALL_PRODUCTS })
     if (!first) return undefined
     // Some servers give fewer at once than they were asked for.
     const limit = first.products.length

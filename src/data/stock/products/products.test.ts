@@ -7,7 +7,7 @@ import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { searchMasterBrands } from '../brands/searchMasterBrands.ts'
 import { productsPage, readBrandList, readProduct, readSizesWithCounts } from './Product.ts'
 import { ProductProvider } from './ProductProvider.ts'
-import { ProductService } from './ProductService.ts'
+import { ALL_PRODUCTS, ProductService } from './ProductService.ts'
 
 const PATH = '/api/inventory/products'
 const times = { created_at: '2026-01-05T06:00:00Z', updated_at: '2026-01-05T06:00:00Z' }
@@ -129,7 +129,14 @@ test('a server that gives fewer products at once than it was asked for loses non
   while (provider.hasMore) await provider.loadMore()
   expect(provider.products.map(({ id }) => id)).toEqual(all)
   await order('fail', { path: PATH, status: 200, body: { data: { products, total: all.length } } })
+  await provider.loadProducts({ shopId: shops.first, limit: ALL_PRODUCTS })
+  expect(provider.products.map(({ id }) => id)).toEqual(all)
+  await order('fail', { path: PATH, status: 200, body: { data: { products, total: all.length } } })
   expect((await app.get(ProductService).getAll(shops.first))?.map(({ id }) => id)).toEqual(all)
+  // One that begins with the same ones each time has no more.
+  await order('fail', { path: PATH, status: 200, body: { data: { products, total: all.length } }, times: 9 })
+  await provider.refreshProducts()
+  expect(provider.products).toHaveLength(products.length)
 })
 
 test('another person finds nothing of it', async () => {

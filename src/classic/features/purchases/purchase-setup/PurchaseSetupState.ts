@@ -10,13 +10,12 @@ import { addDays, businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { goodsOf, type SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { ALL_PRODUCTS } from '#data/stock/products/ProductService.ts'
 import { worthOfShelf } from '#data/stock/products/prices.ts'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
 import { isStanding } from '#data/stock/purchases/StockPurchase.ts'
 import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
-
-const ALL_PRODUCTS = 4000
 
 /** For which day something is to be entered, what the shop has, and what of that day is in the books already. */
 export class PurchaseSetupState extends InApp {

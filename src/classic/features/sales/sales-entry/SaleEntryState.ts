@@ -15,6 +15,7 @@ import { validateStock } from '#data/sales/sale-entry/saleEntryCalls.ts'
 import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { ALL_PRODUCTS } from '#data/stock/products/ProductService.ts'
 import { sizeRangesFor } from '#data/stock/products/sizeRanges.ts'
 import { goodsText, searchGoods } from '#data/stock/stock/findGoods.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -23,7 +24,6 @@ import { categoriesOf, isIn, type SaleSort, sortGoods, usualRange } from './good
 import type { EntryInput } from './screens.ts'
 import { saleEntryTexts } from './texts/index.ts'
 
-const ALL_PRODUCTS = 4000
 const PAUSE_MS = 500
 
 /** The goods that were in view last are so again, until the app ends. Another shop has others. */

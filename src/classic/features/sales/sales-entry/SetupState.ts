@@ -22,9 +22,9 @@ import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/sale
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { ALL_PRODUCTS } from '#data/stock/products/ProductService.ts'
 import { priceOf, worthOfShelf } from '#data/stock/products/prices.ts'
 
-const ALL_PRODUCTS = 4000
 const DAYS_SHOWN = 30
 
 /** Which day is to be entered, what the shop has, and what of that day was sold already. */

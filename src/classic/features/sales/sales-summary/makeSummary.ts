@@ -18,12 +18,11 @@ import { productsToAdd } from '#data/sales/smart-sale/productsToAdd.ts'
 import type { SmartSaleResult, SmartSaleValidation } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { ALL_PRODUCTS } from '#data/stock/products/ProductService.ts'
 import { priceOf } from '#data/stock/products/prices.ts'
 import { effectiveStock } from '#data/stock/products/shownProducts.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
-
-const ALL_PRODUCTS = 4000
 
 export interface ReadSource extends ReadSaleToApply {
   readonly shopName: string

@@ -7,6 +7,7 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { ALL_PRODUCTS } from '#data/stock/products/ProductService.ts'
 import { KeptPages } from '#data/stock/register/KeptPages.ts'
 import { PAGE_SETS, PAGES_PER_JOB } from '#data/stock/register/planPhotoJobs.ts'
 import { MOST_REGISTER_PAGES, RegisterUpload } from '#data/stock/register/RegisterUpload.ts'
@@ -329,7 +330,7 @@ export class StockSetupState extends InApp {
     this.step = 'review'
   }
 
-  #loadGoods = () => this.goods.loadProducts({ shopId: this.shop.id, limit: 4000 })
+  #loadGoods = () => this.goods.loadProducts({ shopId: this.shop.id, limit: ALL_PRODUCTS })
 
   /** Asks once more when they didn't come at first: without them the rows get their prices from the page alone. */
   async #knowGoods(): Promise<void> {

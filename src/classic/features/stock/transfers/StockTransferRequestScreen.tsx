@@ -12,6 +12,7 @@ import { addDays } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { ALL_PRODUCTS } from '#data/stock/products/ProductService.ts'
 import type { StockTransferLine } from '#data/stock/transfers/StockTransfer.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -37,7 +38,6 @@ import { transferTexts } from './texts/index.ts'
 import styles from './transfers.module.css'
 
 const DAYS_BACK = 90
-const ALL = 4000
 
 export default observer(function StockTransferRequest({ close }: ScreenProps<object, true>) {
   const t = useTexts(transferTexts)
@@ -56,7 +56,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   const sendFrom = (shop: Shop) => {
     if (shop.id === state.from?.id) return
     state.sendFrom(shop)
-    void products.loadProducts({ shopId: shop.id, limit: ALL })
+    void products.loadProducts({ shopId: shop.id, limit: ALL_PRODUCTS })
   }
   // Only at the start: from then on it is chosen here.
   // biome-ignore lint/correctness/useExhaustiveDependencies: once there is a shop

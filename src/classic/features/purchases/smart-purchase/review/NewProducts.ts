@@ -10,9 +10,6 @@ import { ProductService } from '#data/stock/products/ProductService.ts'
 import type { NewProductOnboardForm, OnboardResult } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 
-/** All of a shop. */
-const ALL = 4000
-
 export interface Making {
   /** As the shop's list will name it, one way or another. */
   readonly names: readonly (string | undefined)[]
@@ -138,10 +135,10 @@ export class NewProducts {
   }
 
   async #look(attempt: Attempt) {
-    const { data } = await this.#app.get(ProductService).getProducts({ shopId: this.#shop.shopId, limit: ALL })
-    const made = data?.products.find((one) => isMade(one, attempt.making) && !attempt.others.includes(one.id))
+    const all = await this.#app.get(ProductService).getAll(this.#shop.shopId)
+    const made = all?.find((one) => isMade(one, attempt.making) && !attempt.others.includes(one.id))
     attempt.found = made && { productId: made.id, brandName: made.displayName || made.name }
-    return data && { isDone: made !== undefined }
+    return all && { isDone: made !== undefined }
   }
 
   /** The server has made it, and didn't say which one it is. */
