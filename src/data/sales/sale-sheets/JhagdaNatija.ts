@@ -12,11 +12,14 @@ export class JhagdaNatija {
   /** The server's own words, in Hindi. */
   readonly said: string | undefined
   readonly rows: readonly JsonObject[]
+  /** The same as long as nobody has tried once more, whatever was counted since. */
+  readonly refusal: object
 
-  constructor(code = '', said?: string, rows: readonly JsonObject[] = []) {
+  constructor(code = '', said?: string, rows: readonly JsonObject[] = [], refusal: object = rows) {
     this.code = code
     this.said = said
     this.rows = rows
+    this.refusal = refusal
   }
 
   /** What it is about stands in the sheet's rows, and is mended there. */
@@ -27,7 +30,7 @@ export class JhagdaNatija {
   /** After a count that still is too much: these rows together sell so many now. */
   withSale(ids: ReadonlySet<string>, sale: number): JhagdaNatija {
     const rows = this.rows.map((row) => (ids.has(idOf(row)) ? { ...row, sale } : row))
-    return new JhagdaNatija(this.code, this.said, rows)
+    return new JhagdaNatija(this.code, this.said, rows, this.refusal)
   }
 
   static fromBody(body: unknown): JhagdaNatija {

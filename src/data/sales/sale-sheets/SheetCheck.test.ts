@@ -153,8 +153,11 @@ test('once all rows of a product fit its shelf, none of them has to be lowered a
   const body = { status: 'sale_exceeds_stock', rows: refused }
   await order('fail', { path: WRITES, method: 'POST', status: 422, body })
   await sheet.manzoorKaro()
+  const refusal = sheet.jhagda?.refusal
   expect(sheet.disputed.size).toBe(2)
   expect(await sheet.gintiBhejo(rows[0]!, first!.qty - 1)).toBe('saved')
+  // Another one would lead him away from the row, up to the reason.
+  expect(sheet.jhagda?.refusal).toBe(refusal)
   expect([sheet.disputed.size, jhagdaStock(sheet.jhagda!, rows[1]!)?.sale]).toEqual([2, `${sale - 1}`])
   expect(await sheet.gintiBhejo(rows[0]!, first!.qty - 2)).toBe('saved')
   expect([sheet.disputed.size, sheet.jhagda]).toEqual([0, undefined])

@@ -3,7 +3,7 @@ import { painted } from '#core/async/painted.ts'
 import type { JhagdaNatija } from '#data/sales/sale-sheets/JhagdaNatija.ts'
 import styles from './rows.module.css'
 
-const seen = new WeakSet<JhagdaNatija>()
+const seen = new WeakSet<object>()
 
 interface Props {
   jhagda: JhagdaNatija
@@ -15,13 +15,15 @@ interface Props {
 /** Why the approval was refused, above the rows. */
 export function Refused({ jhagda, text, help }: Props) {
   const banner = useRef<HTMLDivElement>(null)
+  // Who counts a row further down stays there.
+  const { refusal } = jhagda
   // The button stands below the last row. Once only: the list draws this anew whenever it scrolls back.
   useEffect(() => {
-    if (seen.has(jhagda)) return
-    seen.add(jhagda)
+    if (seen.has(refusal)) return
+    seen.add(refusal)
     // A chat that stands at its end goes back there while it takes in the refused sheet.
     void painted().then(() => banner.current?.scrollIntoView({ block: 'nearest' }))
-  }, [jhagda])
+  }, [refusal])
   return (
     <div ref={banner} className={styles.refused}>
       <p data-testid="parcha-jhagda">{text}</p>
