@@ -72,7 +72,9 @@ class Enterer extends SaleKeeper {
 
   async readAnew(will: Trouble | undefined) {
     const open = [...this.readings.values()].flatMap(({ isOpen, pages }) => (isOpen ? pages : []))
-    const page = this.toComeAgain.find((one) => !open.includes(one))
+    // Under beer nobody could add a whisky that wasn't recognised.
+    const isOfSale = (page: string) => this.register.rowsOf([page]).every(({ product }) => this.#fits(product))
+    const page = this.toComeAgain.find((one) => !open.includes(one) && isOfSale(one))
     if (page) await this.#read([this.register.photograph(page)], false, will)
   }
 
