@@ -102,13 +102,16 @@ function readFigures(params: JsonObject): DeclFigures | undefined {
   const paise = (key: string) => (params[key] ?? undefined) as number | undefined
   const [inCash, otherwise] = [paise('cash_expense_paise'), paise('non_cash_expense_paise')]
   const expenses = inCash === undefined || otherwise === undefined ? undefined : inCash + otherwise
+  const expenseTotal = paise('expense_total_paise') ?? expenses
+  // Each of the three may be missing, and what was paid by UPI must not pass for cash.
+  const cashExpense = inCash ?? (expenseTotal === undefined ? undefined : expenseTotal - (otherwise ?? 0))
   const basis = filledText(params.calculation_basis) ?? 'reported_day_flows_only'
   return {
     cashReceived,
     digitalTotal,
     upiTotal: digitalTotal && upiIn(params.digital),
-    expenseTotal: paise('expense_total_paise') ?? expenses,
-    cashExpense: otherwise ? inCash : undefined,
+    expenseTotal,
+    cashExpense: cashExpense === expenseTotal ? undefined : cashExpense,
     handedOver: paise('handed_over_paise'),
     netReportedCash: basis === 'reported_day_flows_only' ? paise('net_reported_cash_paise') : undefined,
     countedCash: paise('counted_cash_paise'),

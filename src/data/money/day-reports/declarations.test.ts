@@ -29,7 +29,11 @@ test('a report and its review are read with their figures', () => {
     figures: { cashReceived: 2_745_000, expenseTotal: 30_000, netReportedCash: 715_000, countedCash: undefined },
   })
   const paid = { expense_total_paise: 23_000, cash_expense_paise: 15_000, non_cash_expense_paise: 8000 }
-  expect(summary(RECORDED, paid)?.figures).toMatchObject({ expenseTotal: 23_000, cashExpense: 15_000 })
+  for (const part of ['cash_expense_paise', 'non_cash_expense_paise', 'expense_total_paise'])
+    expect(summary(RECORDED, { ...paid, [part]: null })?.figures).toMatchObject({
+      expenseTotal: 23_000,
+      cashExpense: 15_000,
+    })
   expect(summary(REVIEWED)).toMatchObject({ reviewed: true, note: 'Theek hai', reviewState: 'acknowledged' })
   const basis = { calculation_basis: 'other', cash_received_paise: 1e15, net_reported_cash_paise: -5 }
   expect(summary(RECORDED, basis)?.figures).toMatchObject({ netReportedCash: undefined, cashReceived: 1e15 })

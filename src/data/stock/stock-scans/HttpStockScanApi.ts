@@ -4,6 +4,7 @@ import type { JsonObject } from '#core/json/JsonFields.ts'
 import { type ApiResponse, asObject } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { failureOf } from '#core/server/failureOf.ts'
+import { isRefusal } from '#core/server/isRefusal.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
@@ -103,10 +104,12 @@ function answerOf(reply: ServerReply): ApiAnswer {
   const { said, reason: why } = failureOf(reply)
   if (reply.answered) {
     const { status, json, text } = reply
-    const mayHaveArrived = status >= 500
+    const body = asObject(json)
+    // A success that can't be read may be one, and a 408 only says that the server has stopped waiting.
+    const mayHaveArrived = !isRefusal(status) && !(body && status < 300)
     return {
       status,
-      body: asObject(json) ?? {},
+      body: body ?? {},
       text: text.slice(0, LONGEST),
       timedOut: false,
       mayHaveArrived,

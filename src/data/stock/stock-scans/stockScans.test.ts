@@ -315,6 +315,19 @@ test.each([
   expect((await held()).desk_records).toHaveLength(1)
 })
 
+test.each([
+  ['for which the server has stopped waiting', { status: 408 }],
+  ['whose answer can’t be read', { status: 200, body: 'Sign in to this Wi-Fi' }],
+])('a sheet %s stays as it is: it may have arrived', async (_, failure) => {
+  const { add, passUntil, isRead, sheet, submit, order } = await manager()
+  await add('beer', 1)
+  await passUntil(isRead('beer'))
+  await order('fail', { path: SUBMIT, ...failure })
+  await submit()
+  await add('beer', 1)
+  expect(sheet('beer').pages).toHaveLength(1)
+})
+
 test('a register that the desk had when the app died makes room for the next one', async () => {
   const { add, passUntil, isRead, shopId, platform, open } = await manager()
   await add('beer', 1)
