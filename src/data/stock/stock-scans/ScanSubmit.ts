@@ -96,10 +96,11 @@ export class ScanSubmit extends InApp {
   async #sendAll(
     turn: ShopTurn,
     { shopId, sheets, submit: before }: StockScanSetup,
-    { isCurrent, anyway }: { isCurrent: () => boolean; anyway: boolean },
+    { isCurrent, anyway: isAnyway }: { isCurrent: () => boolean; anyway: boolean },
   ): Promise<StockScanSetup | undefined> {
     for (const sheet of sheets.filter(({ pages, sent }) => pages.length > 0 && !sent)) {
       const { kind } = sheet
+      const anyway = isAnyway || sheet.sentAnyway
       const changed =
         (fields: Partial<SizeSheet>, submit: Partial<SubmitView> = {}): SetupChange =>
         (setup) => ({
@@ -110,7 +111,8 @@ export class ScanSubmit extends InApp {
       const { overrideUsed } = before
       // Before it leaves: whoever finds it after a restart can't know any more whether it has arrived.
       const view = { ...NO_ANSWER, overrideUsed, sheet: kind }
-      if (!(await turn.changeIfRoom(changed({ mayHaveArrived: true }, { ...view, status: 'sending' })))) {
+      const leaving = changed({ mayHaveArrived: true, sentAnyway: anyway }, { ...view, status: 'sending' })
+      if (!(await turn.changeIfRoom(leaving))) {
         // It reaches the disk later: another window may have sent all of it by then.
         const { submit: seen } = await turn.read()
         const isAsSeen = ({ submit }: StockScanSetup) => submit.status === seen.status && submit.sheet === seen.sheet
@@ -132,11 +134,11 @@ export class ScanSubmit extends InApp {
         const { httpStatus, code, error } = refusal
         const isSame = before.httpStatus === httpStatus && before.code === code && before.error === error
         const used = { overrideUsed: overrideUsed || (anyway && isRefused), sameAgain: anyway && isSame }
-        await put({ mayHaveArrived }, { ...refusal, ...used })
+        await put({ mayHaveArrived, sentAnyway: anyway && mayHaveArrived }, { ...refusal, ...used })
         return undefined
       }
       if (isBooked(accepted.sentStatus)) this.#log.add('submit_end', { khatra: accepted.sentStatus, sheet: kind })
-      await put({ ...accepted, sent: true, mayHaveArrived: false })
+      await put({ ...accepted, sent: true, mayHaveArrived: false, sentAnyway: false })
     }
     return turn.change((setup) => {
       const sent = setup.sheets.filter(({ pages }) => pages.length > 0)

@@ -114,6 +114,8 @@ const readSheet = (json: JsonFields, kind: string) => ({
   items: membersOf(json, 'items').filter(isJsonObject) as readonly JsonObject[],
   /** The desk may have its rows, and hasn't said so. Read anew, they would be there twice. */
   mayHaveArrived: json.isTrue('may_have_arrived'),
+  /** That went with rows that the desk had refused, and goes so again: refused itself, it would pass for never sent. */
+  sentAnyway: json.isTrue('sent_anyway'),
   sent: json.isTrue('sent'),
   sentStatus: text(json, 'sent_status'),
   sentMessage: text(json, 'sent_message'),
@@ -135,6 +137,7 @@ const sheetJson = (sheet: SizeSheet): JsonObject => ({
   results: sheet.results.map(resultJson),
   items: sheet.items,
   ...(sheet.mayHaveArrived && { may_have_arrived: true }),
+  ...(sheet.sentAnyway && { sent_anyway: true }),
   sent: sheet.sent,
   ...(sheet.sentStatus && { sent_status: sheet.sentStatus }),
   ...(sheet.sentMessage && { sent_message: sheet.sentMessage }),

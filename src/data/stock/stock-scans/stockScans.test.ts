@@ -328,6 +328,19 @@ test.each([
   expect(sheet('beer').pages).toHaveLength(1)
 })
 
+test('a sheet that was sent anyway, and may still arrive, goes anyway once more: refused, it would be free to change', async () => {
+  const { add, passUntil, isRead, submit, order, held, clock } = await manager()
+  await add('180', 3)
+  await passUntil(isRead('180'))
+  await submit()
+  await order('delay', { path: SUBMIT, before: true, ms: 400_000 })
+  await submit(true)
+  expect((await held()).desk_records).toHaveLength(0)
+  expect((await submit())?.sentAll).toBe(true)
+  await clock.move(400_000)
+  expect((await held()).desk_records).toHaveLength(1)
+})
+
 test('a register that the desk had when the app died makes room for the next one', async () => {
   const { add, passUntil, isRead, shopId, platform, open } = await manager()
   await add('beer', 1)
