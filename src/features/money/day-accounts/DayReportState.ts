@@ -309,6 +309,8 @@ export class DayReportState extends InApp {
     return this.sending.run(async () => {
       const group = await this.findGroup()
       if (typeof group === 'string') return new Refusal(group)
+      // Now, and not in a moment: if the phone dies meanwhile, it would pass for older than a report of his other phone.
+      await this.#saving.now().catch(() => {})
       const { outcome, receipt } = await this.app.get(DailyDeclarationService).submit(group.id, draft, generation)
       if (receipt) {
         this.#saving.cancel()

@@ -88,6 +88,19 @@ test('what was typed outlives the app until it is recorded, and never covers a n
   expect(newer.fields.cash.text).toBe('1500')
 })
 
+test('a report lies on the phone before it leaves', async () => {
+  const { own, form, dayAgo, order, sent } = await phone()
+  await own.show(dayAgo(1))
+  const state = form(1)
+  state.fields.cash.type('1500')
+  await order('delay', { path: '/api/chat/groups', method: 'POST', ms: 5000 })
+  void state.submit(state.check()!)
+  await expect.poll(() => sent.some((call) => call.startsWith('POST /api/chat/groups'))).toBe(true)
+  const later = form(1)
+  await later.bringBack()
+  expect(later.fields.cash.text).toBe('1500')
+})
+
 test('what was typed goes along to another day, and each day opens with its own', async () => {
   const { form, dayAgo } = await phone()
   const opened = async (ago: number) => {
