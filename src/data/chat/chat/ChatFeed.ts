@@ -7,7 +7,14 @@ import { ChatApi, type ChatApiResult } from './ChatApi.ts'
 import { ChatHistory } from './ChatHistory.ts'
 import type { ChatMessage } from './ChatMessage.ts'
 import { ChatTimeline } from './ChatTimeline.ts'
-import { type MessagePage, messagesBefore, messagesSince, NEWER_PAGE, newestMessages } from './messageCalls.ts'
+import {
+  LARGEST_PAGE,
+  type MessagePage,
+  messagesBefore,
+  messagesSince,
+  NEWER_PAGE,
+  newestMessages,
+} from './messageCalls.ts'
 import { RecentChats } from './RecentChats.ts'
 
 const FRESH_MS = 3000
@@ -215,7 +222,8 @@ export class ChatFeed extends InApp {
   private async renew(): Promise<void> {
     const heard = new Set<string>()
     this.heardMeanwhile = heard
-    const { value } = await newestMessages(this.api, this.of.groupId)
+    const held = Math.min(this.timeline.messages.length, LARGEST_PAGE)
+    const { value } = await newestMessages(this.api, this.of.groupId, held)
     this.heardMeanwhile = undefined
     if (!value || !this.of.isCurrent()) return
     this.wasAway = false

@@ -299,15 +299,18 @@ test('what is deleted before a slow live line stands goes all the same', async (
   const { message } = await order('message', { group_id: group.id, from: SALESMAN, body: 'Wrong: 50,000' }).then(
     ({ json }) => json,
   )
+  // He begins to read at the oldest that is new to him.
+  for (let more = 1; more <= 55; more++) await order('message', { group_id: group.id, from: SALESMAN, body: `${more}` })
   await order('delay', { path: '/chat/ws', ms: 5000 })
-  const chat = new ChatGroupController(app, group)
+  const chat = new ChatGroupController(app, group, { wanted: 60 })
   void chat.start()
-  await vi.waitFor(() => expect(bodies(chat, 1)).toEqual(['Wrong: 50,000']))
+  const oldest = () => bodies(chat, 56)[0]
+  await vi.waitFor(() => expect(oldest()).toBe('Wrong: 50,000'))
   await hideMessage(other.get(ChatApi), message.id)
   await clock.move(5000)
   await vi.waitFor(() => expect(chat.connected).toBe(true))
   await clock.move(10_000)
-  await vi.waitFor(() => expect(bodies(chat, 1)).toEqual(['']))
+  await vi.waitFor(() => expect(oldest()).toBe(''))
 })
 
 test('what the live line has changed stays so when an older answer comes after it', async () => {

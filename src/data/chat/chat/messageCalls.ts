@@ -15,7 +15,7 @@ export interface MessagePage {
 const FIRST_PAGE = 50
 const OLDER_PAGE = 40
 /** The server gives no more at once. */
-const LARGEST_PAGE = 200
+export const LARGEST_PAGE = 200
 /** A full page of these is followed by another. */
 export const NEWER_PAGE = LARGEST_PAGE
 
