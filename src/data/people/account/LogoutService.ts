@@ -14,7 +14,7 @@ type LastStep = () => LastCall | undefined
 /** Somebody who has left, while the server doesn't know. */
 interface Left {
   readonly userId: string
-  readonly credentials: Credentials
+  readonly credentials?: Credentials
   readonly refreshToken?: string | undefined
   readonly calls: readonly LastCall[]
 }
@@ -93,7 +93,8 @@ export class LogoutService extends InApp {
   private async send({ calls, credentials }: Left): Promise<number> {
     let status = 0
     for (const call of calls) {
-      const reply = await this.server.send({ ...call, credentials })
+      // Without any it would go in the name of whoever is signed in now, and who had the phone before may have left it.
+      const reply = await this.server.send({ ...call, credentials: credentials ?? {} })
       status = reply.answered ? reply.status : 0
       if (status === 0 || status === 401) return status
     }

@@ -151,6 +151,15 @@ test('who is back under the session that he left without a network stays signed 
   expect(phone.sent).toEqual([])
 })
 
+test('a last call without a sign-in of its own isn’t sent in the name of whoever is signed in now', async () => {
+  await signIn(phone, MANAGER)
+  const calls = [{ method: 'PUT', path: '/api/auth/profile', json: { tag_line: 'Not mine' } }]
+  await phone.platform.secrets.write('left x', JSON.stringify({ userId: 'x', calls }))
+  await phone.app.get(LogoutService).tellRest()
+  expect(phone.world.get(People).known(MANAGER)?.tagLine).not.toBe('Not mine')
+  expect(Object.keys(await phone.platform.secrets.readAll())).not.toContain('left x')
+})
+
 test('signing out waits three seconds for a slow server', async () => {
   await signIn(phone, MANAGER)
   await phone.order('delay', { path: '/api/auth/sessions', ms: 60_000 })
