@@ -193,6 +193,23 @@ test.each(['answer lost', 'never left'])(
   },
 )
 
+test('a bill that somebody has typed since a try without an answer is asked about, and not booked beside it', async () => {
+  const { read, order, screens, booked } = await manager()
+  const { app, state, booking, close } = await read()
+  state.result = { ...state.result!, invoiceNumber: undefined }
+  await order('fail', { ...APPLY, status: 503 })
+  await booking.submit()
+  const items = eligibleRows({ result: state.result, added: [] }).map((row) => {
+    const { resolvedProductId: productId = '', quantity = 0 } = rowValues(row)
+    return { productId, quantity, unitPrice: 1, totalPrice: quantity }
+  })
+  const typed = { shopId: state.shop!.id, vendorId: state.result!.matchedVendorId, receiptDate: state.day, items }
+  await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())
+  screens.isAnother.mockResolvedValue(false)
+  await booking.submit()
+  expect([booked(), close.mock.lastCall]).toEqual([1, ['pehle_se']])
+})
+
 test('a bill is booked only once somebody could look whether it is there already', async () => {
   const { read, order, screens, booked } = await manager()
   const { booking } = await read()

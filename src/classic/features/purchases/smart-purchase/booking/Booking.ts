@@ -129,10 +129,8 @@ export class Booking {
       return SnackbarHelper.showError(this.#needs.app.get(Bhasha).of(formTexts).sentElsewhere, 8000)
     }
     const isRepeat = state.review.isSent
-    // What goes out again is what he has agreed to. Days later the server may have forgotten the number it refused at first.
-    const isAgain = this.#isAgain
-    const isAsked = isAgain && state.day === this.#needs.app.get(ServerClock).today
-    if (!isAsked && !(await this.#ask(phirSe || isAgain))) return
+    // What goes out again is what he has agreed to. Since then somebody may have typed the bill, because it seemed to fail.
+    if (!(await this.#ask(phirSe || this.#isAgain))) return
     let next: Next
     try {
       next = await state.whileApplying(() => this.#book(isRepeat))
@@ -189,7 +187,6 @@ export class Booking {
     const { app, state, screens, close } = this.#needs
     const { shopId, day, result } = this.#purchase
     const number = invoiceNumberOf(this.#purchase)
-    const isAgain = this.#isAgain
     const bill = {
       ...{ shopId, vendorId: vendorIdOf(this.#purchase), receiptNumber: number, receiptDate: day },
       printedDate: printedDay(result?.invoiceDate),
@@ -209,9 +206,8 @@ export class Booking {
     const since = app.get(ServerClock).now().getTime() - SERVER_LOOKS_BACK_MS
     for (const one of equal) {
       const hasNumber = number && one.details?.[0] === number
-      // Of a young one the server says it, and asks for the right number. About others he was asked the first time, and
-      // one of them may be this very bill.
-      if (hasNumber ? Number(one.at) > since : isAgain) continue
+      // The server says it, and asks for the right number.
+      if (hasNumber && Number(one.at) > since) continue
       const isAnother = state.isShown && (await screens.isAnother(one))
       if (isAnother) continue
       if (isAnother === false && state.isShown) {
