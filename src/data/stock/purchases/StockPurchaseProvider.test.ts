@@ -109,6 +109,18 @@ test.each<[string, lies: Paper, comes: Paper, isAsked: boolean]>([
     { on: 24, printed: -12, number: 'a-07', vendor: X, goods },
     true,
   ],
+  [
+    'its number typed without the letters',
+    { on: 22, number: '75327', vendor: X, goods },
+    { on: 24, printed: 22, number: 'INV/75327', vendor: X, goods },
+    true,
+  ],
+  [
+    'its number cut off on the photo',
+    { on: 24, number: 'INV-75327', vendor: X, goods },
+    { on: 24, number: 'INV-7532', vendor: X, goods },
+    true,
+  ],
   ['a row more', { on: 3, vendor: X, goods }, { on: 5, printed: 3, vendor: X, goods: { ...goods, d: 1 } }, true],
   ['a row less', { on: 3, vendor: X, goods: { ...goods, d: 1 } }, { on: 3, vendor: X, goods }, true],
   ['a row less, and no head', { on: 3, vendor: X, goods: { ...goods, d: 1 } }, { on: 3, goods }, true],

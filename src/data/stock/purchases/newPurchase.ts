@@ -134,15 +134,16 @@ export function daysAround({ receiptDate, printedDate }: SuppliersBill, today: I
 }
 
 /**
- * Not of two suppliers, and the same number. Where one lacks its number, the same goods; of one supplier also the same
- * sum. Within `days`, see `daysAround`, it may lack some of the goods: a row was left out, or added.
+ * Not of two suppliers, and the same number. Where one lacks its number, or a part of it ("75327" for "INV/75327"), the
+ * same goods; of one supplier also the same sum. Within `days`, see `daysAround`, it may lack some of the goods: a row was left out, or added.
  */
 export function isSameBill(purchase: StockPurchase, request: SuppliersBill, { from, to }: DayRange) {
   const { vendorId, receiptNumber, printedDate, items } = request
   const isKnown = Boolean(vendorId && purchase.vendorId)
   if (isKnown && purchase.vendorId !== vendorId) return false
-  const [listed, typed] = [purchase.receiptNumber, receiptNumber].map(plainNumber)
-  if (listed && typed) return listed === typed
+  const [listed, typed] = [purchase.receiptNumber, receiptNumber].map(plainNumber) as [string, string]
+  if (listed === typed && typed) return true
+  if (!listed.includes(typed) && !typed.includes(listed)) return false
   const { subtotal } = purchaseTotals(items.map(({ totalPrice }) => totalPrice))
   if (isKnown && toPaise(purchase.subtotal) === toPaise(subtotal)) return true
   const day = dayOf((purchase.receiptDate ?? purchase.createdAt).toISOString(), businessToday)
