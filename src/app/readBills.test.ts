@@ -61,21 +61,24 @@ function rowsOf(world: World, amounts: readonly number[], products = amounts.len
   })
 }
 
-const BILLS: readonly [string, amounts: readonly number[], foot: object, owed: number][] = [
+const BILLS: readonly [string, amounts: readonly number[], foot: object, owed: number, rate?: number][] = [
   ['with tax', [1728, 600], { sub_total: 2328, tax_amount: 47, total_amount: 2375 }, 2375],
   ['with another tax', [1728, 600], { sub_total: 2328, tax_amount: 116.4, total_amount: 2444.4 }, 2444.4],
   ['without tax', [1728, 600], { sub_total: 2328, total_amount: 2328 }, 2328],
   ['that doesn’t divide', [9064], { sub_total: 9064, total_amount: 9064 }, 9064],
   ['with free bottles', [1728, 0], { sub_total: 1728, total_amount: 1728 }, 1728],
+  ['with free bottles that have a rate', [1728, 0], { sub_total: 1728, total_amount: 1728 }, 1728, 144],
   ['with free bottles of the same', [1728, 600, 0], { sub_total: 2328, total_amount: 2328 }, 2328],
 ]
 
 test.each(
-  BILLS.flatMap((bill) => (['submitted', 'merged', 'entered by hand'] as const).map((way) => [way, ...bill] as const)),
-)('a read bill is owed for its foot, %s: %s', async (way, _, amounts, foot, owed) => {
+  BILLS.flatMap(([name, amounts, foot, owed, rate = 0]) =>
+    (['submitted', 'merged', 'entered by hand'] as const).map((way) => [way, name, amounts, foot, owed, rate] as const),
+  ),
+)('a read bill is owed for its foot, %s: %s', async (way, _, amounts, foot, owed, rate_per_bottle) => {
   const { world } = testApp()
   const { id: matched_vendor_id, name: matched_vendor_name } = world.get(Suppliers).all[0]!
-  const items = rowsOf(world, amounts, 2)
+  const items = rowsOf(world, amounts, 2).map((row) => ({ ...row, rate_per_bottle }))
   const head = { status: 'success', invoice_number: 'F-1', matched_vendor_id, matched_vendor_name }
   const { review, booking, byHand, ...phone } = await readBill({ ...head, ...foot, items })
   if (way === 'entered by hand') {

@@ -10,15 +10,18 @@ const worthOf = ({ amount, quantityBottles = 0, ratePerBottle }: SmartPurchaseIt
   toPaise(amount > 0 ? amount : quantityBottles * ratePerBottle)
 
 /**
- * Notes which rows came free: they have no price, and the others make up the bill's subtotal. Else they would be owed at
- * what the shop has paid last, as rows are whose price couldn't be read.
+ * Notes which rows came free: the others make up the bill's subtotal. Some suppliers print a rate for such a row, and no
+ * amount. Else it would be owed at that, or at what the shop has paid last, as rows are whose price couldn't be read.
  */
 export function noteFreeRows({ items, subTotal }: Pick<SmartPurchaseResult, 'items' | 'subTotal'>): void {
-  const unpriced = items.filter((row) => worthOf(row) <= 0 && row.ratePerCase <= 0)
-  const rest = items.reduce((sum, row) => sum + worthOf(row), 0)
-  if (subTotal <= 0 || Math.abs(toPaise(subTotal) - rest) > RUPEE) return
+  const isSubtotal = (rows: readonly SmartPurchaseItem[]) =>
+    Math.abs(toPaise(subTotal) - rows.reduce((sum, row) => sum + worthOf(row), 0)) <= RUPEE
+  const withAmount = items.filter(({ amount }) => amount > 0)
+  const priced = items.filter((row) => worthOf(row) > 0 || row.ratePerCase > 0)
+  const paid = [withAmount, priced].find(isSubtotal)
+  if (subTotal <= 0 || !paid) return
   runInAction(() => {
-    for (const row of unpriced) row.userCostPrice = 0
+    for (const row of items) if (!paid.includes(row)) row.userCostPrice = 0
   })
 }
 
