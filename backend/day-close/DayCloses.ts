@@ -132,6 +132,16 @@ export class DayCloses {
   /** Whether its money is closed too, from here or by the older way. */
   isClosed = (shopId: string, day: string): boolean => this.world.get(DayClosings).find(shopId, day) !== undefined
 
+  /** Whether the payment of its day, this sheet's among it, is in the books. */
+  hasSettled = ({ id, shopId, day }: DailySale): boolean =>
+    this.all.some(
+      (close) =>
+        close.shopId === shopId &&
+        close.day === day &&
+        close.has('settle') &&
+        close.sheets.some((sheet) => sheet.id === id),
+    )
+
   /** Of the group and day in the address, for every member. */
   at(c: Context): DayClose {
     const group = this.world.get(Chats).group(c.req.param('group'))

@@ -2,6 +2,7 @@ import { displaySize, probePage } from '#core/photos/imageHeader.ts'
 import { businessToday, readIsoDay } from '#core/time/businessDay.ts'
 import { done, fieldsOf, isRupees, mayOnly, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
+import { DayCloses } from '../day-close/DayCloses.ts'
 import { Pictures } from '../media/Pictures.ts'
 import type { Person } from '../people/People.ts'
 import { Shops } from '../shops/Shops.ts'
@@ -115,7 +116,10 @@ export default area((api, world) => {
       moveSold(shelves, changed, -1)
     }
     const sheet = sales.replace(sale, { ...changed, ...(isDraft && { status: 'pending' }) })
-    if (takeBackMoney(world, sale)) settleSheet(world, sheet, { type: 'daily_sales', id: sheet.id })
+    // A sheet that told no payment has brought nothing that could be taken back.
+    const isSettled =
+      takeBackMoney(world, sale) || (sale.status === 'approved' && world.get(DayCloses).hasSettled(sale))
+    if (isSettled) settleSheet(world, sheet, { type: 'daily_sales', id: sheet.id })
     if (isDraft) tellOfSheet(world, sheet)
     return done(wholeSaleJson(world, sheet))
   })

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { BankAccounts } from '../banks/BankAccounts.ts'
 import { CashBook } from '../cash/CashBook.ts'
+import { DayClose, DayCloses } from '../day-close/DayCloses.ts'
 import { People } from '../people/People.ts'
 import { DayRegister } from '../reports/DayRegister.ts'
 import { Shelves } from '../stock/Shelves.ts'
@@ -51,6 +52,29 @@ test('an approved sheet that its owner corrects has brought what it says now', a
     total_upi_amount: sheet.total_upi_amount - 100,
   })
   expect([status, ...money()]).toEqual([200, before[0]! - less + 100, before[1]! - 100])
+})
+
+test('a sheet that told no payment brings its cash once it says so, though its day is settled', async () => {
+  const world = new World()
+  const phone = testPhone(world)
+  await phone.signIn('9000000001')
+  const me = world.get(People).known('9000000001')
+  const sales = world.get(DailySales)
+  const { shopId } = sales.all[0]!
+  const { product } = world.get(Shelves).of(shopId)[0]!
+  const line = { ...product, productId: product.id, qty: 2, amount: 360 }
+  const read = { shopId, day: '2027-01-01', createdById: me.id, isSplit: false, amount: 360, lines: [line] } as const
+  const sale = sales.add({ ...read, status: 'approved' })
+  const close = new DayClose(world, 'group', shopId, sale.day)
+  close.book()
+  close.taken.push('settle')
+  world.get(DayCloses).all.push(close)
+  const cash = () => world.get(CashBook).balance(me)
+  const before = cash()
+  const sheet = (await phone.call(`GET /api/sales/daily-sales/${sale.id}`)).json.data
+  const said = { ...sheet, record_date: sale.day, total_cash_amount: 360 }
+  expect((await phone.call(`PUT /api/sales/daily-sales/${sale.id}`, said)).status).toBe(200)
+  expect(cash()).toBe(before + 360)
 })
 
 test('a sheet of the demo has the stock of its day’s register, and a corrected count changes its cash alone', async () => {
