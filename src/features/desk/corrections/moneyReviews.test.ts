@@ -3,6 +3,7 @@ import { CashBook } from '#backend/cash/CashBook.ts'
 import { ChatMedia } from '#backend/chat/ChatMedia.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import { LAST_NIGHT } from '#backend/corrections/NightForms.ts'
+import { Expenses } from '#backend/expenses/Expenses.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { dayReplyBindingFor } from '#data/desk/corrections/bindings.ts'
 import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
@@ -129,4 +130,15 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   await record(second)
   expect(second.attempt?.end).toBe('booked')
   expect(world.get(CashBook).balance(me)).toBe(cash - 300)
+})
+
+test('a new shop, which has no category yet, is offered to write the night’s expenses down itself', async () => {
+  const { app, place, review, answer, world } = await manager()
+  Object.assign(world.get(Expenses), { categories: [], all: [] })
+  const binding = await answer()
+  const source = await review({ binding })
+  source.seePhoto(source.loaded!.photo)
+  await source.act()
+  const expense = new CashExpenseReview(app, { ...place, binding, view: source.view! })
+  await expect.poll(() => expense.loaded?.missing).toBe(300)
 })

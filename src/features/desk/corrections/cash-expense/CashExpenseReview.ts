@@ -82,7 +82,10 @@ export class CashExpenseReview extends InApp {
       const client = await SourceCashExpenseClient.create(this.app, { ...this.#opened, userId })
       const attempt = await client.readSavedAttempt()
       const categories = attempt ? [] : await client.fetchCategories()
-      return { client, attempt, categories, ...(await this.#since(client, attempt)) }
+      // A new shop has no category. The form of any expense makes one, so what is missing is written there.
+      const isWithout = !attempt && categories.length === 0
+      const since = await (isWithout ? this.#find(client, attempt) : this.#since(client, attempt))
+      return { client, attempt, categories, ...since }
     })
     if (loaded) this.take(loaded)
   }
@@ -139,9 +142,9 @@ export class CashExpenseReview extends InApp {
   async isWhole(): Promise<boolean | undefined> {
     const { loaded } = this
     if (!loaded) return undefined
-    const { client, attempt } = loaded
+    const { client, attempt, categories } = loaded
     const found = await this.run.run(() => this.#find(client, attempt))
-    if (found && attempt) this.take({ ...loaded, ...found })
+    if (found && (attempt || categories.length === 0)) this.take({ ...loaded, ...found })
     return found && found.missing === 0
   }
 

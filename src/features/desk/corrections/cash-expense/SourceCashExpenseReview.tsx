@@ -158,7 +158,9 @@ const Choice = observer(function Choice({ review, onRest, close }: ChoiceProps) 
           onTap={run.busy ? undefined : choose}
         />
       )}
-      {!attempt && categories.length === 0 && !run.busy && run.failure !== 'changed' && <p>{t.no_categories}</p>}
+      {!attempt && categories.length === 0 && !loaded?.missing && !run.busy && run.failure !== 'changed' && (
+        <p>{t.no_categories}</p>
+      )}
       {category && (
         <>
           <CheckRow
