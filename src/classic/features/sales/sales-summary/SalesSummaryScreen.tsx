@@ -9,6 +9,8 @@ import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Refusal } from '#core/async/Action.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
+import { toolTexts } from '#features/tools/screens.ts'
 import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { BellIcon, ReceiptIcon, WarningIcon } from '#kit/icons.ts'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
@@ -142,6 +144,7 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
 const Foot = observer(function Foot({ state, close }: SummaryProps) {
   const app = useApp()
   const t = useTexts(salesSummaryTexts)
+  const { moreTools, photos } = useTexts(toolTexts)
   const [isLoading, setLoading] = useState(false)
   const [isAnother] = useState(() => askOnceWhetherAnother(app))
   const { items, summary, oversold, isSending, sharedRecordId } = state
@@ -176,6 +179,7 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
     // What is in the books already is as good as booked.
     if (end === true || isThere) close({ rows: summary.confirm?.(items) ?? [], notes: state.remark })
   }
+  const mayWritePayment = app.get(AuthProvider).may('seeReports')
   const mayNotSubmit = isSending || (oversold.length > 0 && !state.isLocked)
   return (
     <>
@@ -183,6 +187,14 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
         <div className={styles.unknown} role="alert">
           <Strip tone="warn" icon={<WarningIcon />} testId="summary-unknown">
             {t.notKnownYet}
+          </Strip>
+        </div>
+      )}
+      {/* Nobody is asked, and he would look for this money in his cash after the day's close. */}
+      {summary.read && !state.isLocked && (
+        <div className={styles.unknown}>
+          <Strip tone="warn" icon={<WarningIcon />} testId="summary-no-payment">
+            {t.noPayment} {mayWritePayment && t.withPayment(moreTools, photos)}
           </Strip>
         </div>
       )}
