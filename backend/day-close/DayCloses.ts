@@ -42,7 +42,7 @@ export class DayClose {
   readonly taken: Step[] = []
   /** Under which each step was taken: whoever repeats it gets the same answer, whatever was read anew since. */
   private readonly held = new Map<string, string>()
-  private booked: readonly DailySale[] | undefined
+  private booked: ReadonlySet<string> | undefined
   private readonly world: World
 
   constructor(world: World, groupId: string, shopId: string, day: IsoDay) {
@@ -57,16 +57,20 @@ export class DayClose {
     this.day = day
   }
 
-  /** Those that count, or still wait to. Once they are booked, a sheet that comes late is none of them. */
+  /**
+   * Those that count, or still wait to. Once they are booked, a sheet that comes late is none of them, and a corrected one
+   * says what it says now: else a day that told no payment could never be settled.
+   */
   get sheets(): readonly DailySale[] {
-    if (this.booked) return this.booked
+    const { booked } = this
+    if (booked) return this.world.get(DailySales).all.filter(({ id }) => booked.has(id))
     const isOurs = ({ shopId, day, status }: DailySale) =>
       shopId === this.shopId && day === this.day && (status === 'pending' || status === 'approved')
     return this.world.get(DailySales).all.filter(isOurs)
   }
 
   book(): void {
-    this.booked = this.sheets
+    this.booked = new Set(this.sheets.map(({ id }) => id))
   }
 
   revision(step: Step): string {

@@ -75,6 +75,7 @@ test('a sheet that told no payment brings its cash once it says so, though its d
   const said = { ...sheet, record_date: sale.day, total_cash_amount: 360 }
   expect((await phone.call(`PUT /api/sales/daily-sales/${sale.id}`, said)).status).toBe(200)
   expect(cash()).toBe(before + 360)
+  expect(close.sheets.find(({ id }) => id === sale.id)?.paid?.cash).toBe(360)
 })
 
 test('a sheet of the demo has the stock of its day’s register, and a corrected count changes its cash alone', async () => {
