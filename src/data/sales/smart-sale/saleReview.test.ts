@@ -5,7 +5,7 @@ import type { BookingDay } from '#core/pending/FormDay.ts'
 import { addedItem } from './AddedItem.ts'
 import { finalSale } from './finalSale.ts'
 import { ReviewEdits } from './ReviewEdits.ts'
-import { rowFlag } from './rowRules.ts'
+import { rowFlag, stockCap } from './rowRules.ts'
 import { saleChecks, warningsOf } from './saleChecks.ts'
 import { balanceOf, cashFor, isBalanced, type SaleMoney } from './saleMoney.ts'
 import { correctedRow, fateOf, type ReviewedRows, rateOf, rowOf, soldRows, totalOf } from './soldRows.ts'
@@ -239,6 +239,15 @@ test('a row is held against the stock of the product that was picked for it', ()
   expect(saleChecks(review, soldRows(review)).exceeding).toMatchObject([{ cap: 5, systemStock: 5 }])
   review.edits.pick(0, { ...OTHER, stock: 6 })
   expect(found(review).exceeding).toBe(0)
+})
+
+test.each([
+  ['stands beside the register’s opening', 5, 5],
+  ['is a part of it', 29, 29],
+])('a delivery that was entered after the reading makes no opening differ when it %s', (_how, opening, books) => {
+  const review = testReview([{ product_id: 'p1', quantity: 10, db_stock: 5, opening_stock: opening }])
+  const row = rowOf({ ...review, shelf: new Map([['p1', 29]]) }, 0)
+  expect([row.dbStock, stockCap(row)]).toEqual([books, 29])
 })
 
 test('all rows of a product together are held against what there is of it', () => {

@@ -56,8 +56,11 @@ type RowOnShelf = SmartSaleExtractedItem & Pick<Stocked, 'shelf'>
 export function rowOf({ rows, edits, shelf }: ReviewedRows, at: number): RowOnShelf {
   const [row, picked] = [rows[at]!, edits.products.get(at)]
   const stock = shelf?.get(picked?.productId ?? row.productId ?? '') ?? picked?.stock
-  // Its opening stays that of the reading: with a delivery of today in it, it would differ from the register's.
-  if (!picked) return stock === undefined ? row : { ...row, shelf: stock }
+  if (!picked) {
+    // A delivery that was entered since may be what the register began with, or stand beside it: then its opening stays.
+    const isOpening = stock !== undefined && stock === row.openingStock
+    return { ...row, shelf: stock, dbStock: isOpening ? stock : row.dbStock }
+  }
   const { price, size } = picked
   return {
     ...row,

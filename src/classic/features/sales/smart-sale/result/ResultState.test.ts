@@ -292,8 +292,6 @@ test('what stands on the shelf now can be sold, whatever stood there when the pa
   await state.submit(questions)
   expect(questions.confirm).toHaveBeenLastCalledWith(expect.objectContaining({ exceeding: [] }), 1)
   expect(state.booking.state).toBe('booked')
-  // The register's opening is held against that of the books, not against the delivery.
-  expect(state.rowOf(0).dbStock).toBe(5)
 })
 
 test('an expense of nothing, without a name, bars no way', async () => {
