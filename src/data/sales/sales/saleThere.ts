@@ -16,10 +16,11 @@ const GIVEN_UP = ['rejected', 'draft', 'returned', 'reverted', 'cancelled']
 /** Wider than what sums hold: a sale in a state that this app doesn't know must not be entered a second time. */
 export const mayStand = ({ status }: DailySalesRecord): boolean => !GIVEN_UP.includes(status)
 
-/** As long as nobody can tell, what was booked is booked. */
-export async function standsNow(app: App, sheetId: string): Promise<boolean> {
+/** undefined: nobody can tell now. Told as saved, a sale that was sent back would be in no book. */
+export async function standsNow(app: App, sheetId: string): Promise<boolean | undefined> {
   const { data, statusCode } = await dailySale(app.get(ApiClient), sheetId)
-  return data ? mayStand(data) : statusCode !== 404
+  if (data) return mayStand(data)
+  return statusCode === 404 ? false : undefined
 }
 
 interface SoldGoods {

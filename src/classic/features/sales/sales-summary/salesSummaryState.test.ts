@@ -281,6 +281,20 @@ test.each([
   expect(await openJob(jobId)).toBe('booked')
 })
 
+test('a sale isn’t told as saved while nobody can tell whether its sheet was sent back', async () => {
+  const { open, openJob, sheets, world, order } = await phone()
+  await (await open()).submit(yes, yes)
+  const [sheet] = sheets()
+  world.get(DailySales).replace(sheet!, { status: 'rejected' })
+  const path = `/api/sales/daily-sales/${sheet!.id}`
+  await order('fail', { path, status: 500, times: 9 })
+  const again = await openJob()
+  await order('fail', { path, times: 0 })
+  expect(again).toBeInstanceOf(SalesSummaryState)
+  expect(await (again as SalesSummaryState).submit(yes, yes)).toBe(true)
+  expect(sheets().map(({ status }) => status)).toEqual(['rejected', 'pending'])
+})
+
 test('the same bottles are booked for the morning and for the evening, and nothing counts as booked that isn’t new', async () => {
   const { open, sheets, order } = await phone()
   await (await open()).submit(yes, yes)

@@ -415,7 +415,9 @@ export class ResultState extends InApp {
     const sold = new Set(this.sold.flatMap(({ productId }) => productId ?? []))
     const isCurrent = this.app.session.sameAsNow()
     const make = async () => {
-      if (!(await this.#isBookedElsewhere())) {
+      const isBooked = await this.#isBookedElsewhere()
+      if (isBooked === undefined) return ApiResponse.notSent<never>()
+      if (!isBooked) {
         const there = await sheetsUnlessThere(this.app, { shopId: shop.id, day, sold }, isAnother)
         if (!there || there instanceof ApiResponse) return there
       }
@@ -443,12 +445,12 @@ export class ResultState extends InApp {
   }
 
   /** By another window, that had this page open, too. Then the server says whether it was with these rows. */
-  async #isBookedElsewhere(): Promise<boolean> {
+  async #isBookedElsewhere(): Promise<boolean | undefined> {
     const sheet = await bookedSheetOf(this.app, this.#key)
     if (!sheet) return false
     const stands = await standsNow(this.app, sheet)
     // Under the old key it would answer for the sheet that was sent back, and book nothing.
-    if (!stands) this.#key = crypto.randomUUID()
+    if (stands === false) this.#key = crypto.randomUUID()
     return stands
   }
 
