@@ -13,6 +13,7 @@ import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { ShelfWatch } from '#core/randomDays/ShelfWatch.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import { testHand } from '#kit/stack/testHand.ts'
 import { leaveSetup } from './leaveSetup.ts'
 import { resumeSetup } from './resumeSetup.tsx'
@@ -53,6 +54,8 @@ interface Wanted {
   newMrp?: number
   isOut?: boolean
   isRenamed?: boolean
+  /** Nothing else tells its size: he writes it into each name. */
+  isSizedByName?: boolean
   /** Of a product on several lines: one of them is saved, and the app names the others. */
   either?: readonly (number | undefined)[]
   /** It no longer depends on the column. */
@@ -183,8 +186,8 @@ class StockKeeper {
   async rename(which: number, to: string) {
     const [row, wanted] = await this.#row(which)
     if (!row || !wanted || row.isRemoved) return
-    // Where nothing tells the size, he writes it into the name.
-    const name = ml(wanted) ? to : `${to} 750ml`
+    wanted.isSizedByName ||= !ml(wanted)
+    const name = wanted.isSizedByName ? `${to} 750ml` : to
     row.edit({ name, mrp: row.mrp || 500, quantity: row.quantityText }, this.phone.clock.now())
     this.#isCalled(row, wanted, name)
     await this.phone.pass(1000)
@@ -236,6 +239,7 @@ class StockKeeper {
     for (const row of review.rows) if (!review.isLocked && row.isNew && rows.get(keyOf(row))?.bottles) row.choose(true)
     testHand.read()
     const heard: string[] = []
+    let booked = ''
     const saving = () => endReview(this.phone.app, page, review, () => this.#close())
     if (trouble === 'refused') await this.phone.pass()
     // What the server has taken it doesn't refuse later.
@@ -243,10 +247,12 @@ class StockKeeper {
     await this.phone.during(isTaken ? 'none' : trouble, APPLY, saving, () =>
       testHand.answer((asked) => {
         heard.push(asked)
+        // Whole, it stands only there.
+        if (asked === 'AIFeedbackBottomSheet') booked = (pageStack.top!.input as { subtitle: string }).subtitle
         return !/NOT saved|set up/.test(asked)
       }),
     )
-    const told = testHand.read()
+    const told = testHand.read() || booked
     if (told.includes('stands on two rows')) return this.#join(review)
     const isRefused = heard.some((asked) => asked.includes('NOT saved'))
     work.isInDoubt = this.#page?.review !== review || review.isLocked
@@ -424,8 +430,10 @@ class StockKeeper {
       if (product.mrp !== price) expect.fail(`${product.name} costs ${product.mrp}, not ${price}`)
       this.prices.set(product.id, price)
     }
+    // What is new on paper may have come with an earlier register, and be sold out by now.
+    const counted = [...rows.values(), ...added].filter(({ bottles }) => bottles !== undefined)
     for (const { productId, change } of bookings) {
-      const isCounted = all.some((one) => !one.productId || one.productId === productId)
+      const isCounted = counted.some((one) => !one.productId || one.productId === productId)
       if (change !== 0 && !isCounted) expect.fail(`${this.#product(productId)?.name}: ${change} came by themselves`)
     }
     this.works.clear()
