@@ -98,6 +98,11 @@ test('the same words within half an hour are one notification, others are each t
   vi.useRealTimers()
 })
 
+test('a mark in somebody’s name turns no amount behind it', async () => {
+  await arrive({}, { title: '\u202eSuresh: ₹12,500', body: '\u202eSuresh asks for ₹12,500' })
+  expect(shown.map(([title, { body }]) => [title, body])).toEqual([['Suresh: ₹12,500', 'Suresh asks for ₹12,500']])
+})
+
 test('after a night of messages there is room for the next one: phones show no more than so many, and no call either', async () => {
   await arrive({ kind: 'missed_call', call_id: 'c1' })
   for (let at = 0; at < 30; at++) await arrive({}, { title: 'Cash', body: `${at}` })

@@ -1,5 +1,6 @@
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { sha256 } from '#core/ids/sha256.ts'
+import { plainText } from '#core/text/plainText.ts'
 import { isOlderVersion } from '#core/update/versions.ts'
 import { PUSH_OWNER, PUSH_TAP } from '#data/chat/push/pushBox.ts'
 import { isCallPush, pushKind } from '#data/chat/push/pushKind.ts'
@@ -89,9 +90,9 @@ export class PushNotices {
     if (this.isForNobody(data) || !(await this.isForOwner())) return
     if (await this.wasShown(`${title}_${body}`)) return
     await this.makeRoom()
-    await worker.registration.showNotification(title, {
+    await worker.registration.showNotification(plainText(title), {
       ...KINDS[pushKind(data)],
-      body,
+      body: plainText(body),
       data,
       icon: '/icon-192.png',
       // The same tag would put one message in the place of another.
