@@ -312,7 +312,8 @@ export class SaleEntryState extends InApp {
     const unsold = goods.products.filter(
       (product) => !sold.has(product.id) && this.stockOf(product.id) > 0 && isIn(product, category, range),
     )
-    return { goods, unsold, stockOf: this.maxOf, category, range, notes: this.sale.notes }
+    const { notes, isNew } = this.sale
+    return { goods, unsold, stockOf: this.maxOf, category, range, notes, isNew }
   }
 
   /** Rows that somebody has looked through, and perhaps corrected. */

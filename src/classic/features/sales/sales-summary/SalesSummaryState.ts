@@ -27,6 +27,8 @@ import { NOT_SAVED } from '#data/sales/smart-sale/bookingCalls.ts'
 import type { AlternativeMatch } from '#data/sales/smart-sale/readExtractedRow.ts'
 import { rejectedRows } from '#data/sales/smart-sale/rejectedRows.ts'
 import { isOpenIssue, type SmartSaleIssue } from '#data/sales/smart-sale/SmartSaleResult.ts'
+import { shownName } from '#data/sales/smart-sale/shownName.ts'
+import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import { warningKey } from '#data/sales/smart-sale/warnings.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -237,7 +239,12 @@ export class SalesSummaryState extends InApp {
     if (!this.isLocked) {
       const [first] = this.oversold
       if (first) return new Refusal(this.#oversoldText(first))
-      const { read } = this.summary
+      const { read, needsProducts } = this.summary
+      const unknown = needsProducts && this.items.find(({ productId, quantity }) => !productId && quantity > 0)
+      if (unknown) {
+        const t = this.app.get(Bhasha).of(readSaleTexts)
+        return new Refusal(`${shownName(t, unknown.brandName)}: ${t.pickBrand}`)
+      }
       const issues = this.#isReviewed ? [] : (read?.validation?.issues.filter(isOpenIssue) ?? [])
       // Also those that were added since the last try.
       const all = read ? [...issues, ...this.#free] : []

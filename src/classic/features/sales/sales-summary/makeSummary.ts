@@ -40,6 +40,8 @@ export interface TypedSource {
   /** So many bottles may be sold. */
   readonly stockOf: (productId: string) => number
   readonly notes: string
+  /** A new sheet is refused for a row without a product; one that is corrected keeps it. */
+  readonly isNew?: boolean
 }
 
 interface StoredSource {
@@ -77,6 +79,7 @@ export interface Summary {
   }
   /** What its sheet says already. */
   readonly notes?: string
+  readonly needsProducts?: boolean | undefined
   /** Of a typed sale: the rows as they go back to the entry. */
   readonly confirm?: (rows: readonly SalesSummaryItem[]) => readonly DraftProductItem[]
 }
@@ -128,7 +131,7 @@ async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): P
 }
 
 function ofTyping(app: App, source: TypedSource): Summary {
-  const { typed, goods, unsold, category = '', range = '', stockOf, notes } = source
+  const { typed, goods, unsold, category = '', range = '', stockOf, notes, isNew } = source
   const products = byId(goods.products)
   return {
     items: typedRows(typed, products, stockOf, app.get(Bhasha).of(olderTexts).unknown),
@@ -139,6 +142,7 @@ function ofTyping(app: App, source: TypedSource): Summary {
     size: range,
     photos: [],
     notes,
+    needsProducts: isNew,
     confirm: (rows) => confirmedItems(rows, typed, products),
   }
 }

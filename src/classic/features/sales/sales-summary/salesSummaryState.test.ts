@@ -221,6 +221,17 @@ test('a bottle that was forgotten in a typed sale has the shop’s own price, as
   expect(summary.confirm!(state.items)).toMatchObject([{ unitPrice: 180, totalAmount: 360 }])
 })
 
+test('a row without a product is named before a new sheet is refused for it', async () => {
+  const { open, app } = await phone()
+  const { summary, items } = await open()
+  const nameless = { ...items[0]!, productId: '', brandName: 'Old Frt' }
+  const typed = { ...summary, read: undefined, items: [nameless], confirm: () => [], needsProducts: true }
+  const state = new SalesSummaryState(app, typed as unknown as Summary)
+  expect(await state.submit(yes, yes)).toEqual(new Refusal('Old Frt: Tap to pick brand'))
+  state.pick(nameless.key, { ...items[0]!, price: 0 })
+  expect(await state.submit(yes, yes)).toBe(true)
+})
+
 test('a row that becomes a product of which the shop has none sells more than there is', async () => {
   const { open, world, shop } = await phone()
   const state = await open()
