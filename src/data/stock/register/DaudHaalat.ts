@@ -51,8 +51,8 @@ export const RETRY_SECONDS = 900
 
 export const isUndelivered = ({ bhejDiya, gira }: DaudJob): boolean => !bhejDiya && !gira
 
-/** The desk doesn't want these rows. An ended session or a busy server says nothing about them. */
-export const isRefused = (status: number): boolean => status > 0 && status < 500 && status !== 401 && status !== 429
+/** The desk doesn't want these rows. An ended session, a busy server or a lost request says nothing about them. */
+export const isRefused = (status: number): boolean => status > 0 && status < 500 && ![401, 408, 429].includes(status)
 
 /**
  * Only our team can help: the desk has refused rows for good, or hasn't got them for a day. Whoever reads that they are

@@ -267,6 +267,7 @@ test.each<[string, { minutes?: number; bhejStatus?: number; koshishAaj?: number 
   ['refused', { bhejStatus: 422 }, true, false],
   ['signed out', { bhejStatus: 401 }, true, true],
   ['too many at once', { bhejStatus: 429 }, true, true],
+  ['still on its way', { bhejStatus: 408 }, true, true],
   ['ten minutes ago', { minutes: 10 }, false, false],
   ['a quarter of an hour ago', { minutes: 15 }, false, true],
   ['by a clock that was a day ahead', { minutes: -1440 }, false, true],
