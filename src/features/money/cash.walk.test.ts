@@ -11,7 +11,7 @@ import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import type { App } from '#core/App.ts'
-import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
@@ -79,7 +79,7 @@ class Keeper {
     }
   }
 
-  async spend(rupees: number, note: string, mode: 'cash' | 'upi', isOverMidnight: boolean, tries: Trouble[]) {
+  async spend(rupees: number, note: string, mode: 'cash' | 'upi', isOverMidnight: boolean, tries: readonly Trouble[]) {
     const { phone, shop } = this
     const form = new KharchState(this.#app, shop.id)
     const day = this.#evening
@@ -96,7 +96,7 @@ class Keeper {
     })
   }
 
-  async ask(whom: string, rupees: number, tries: Trouble[]) {
+  async ask(whom: string, rupees: number, tries: readonly Trouble[]) {
     const { phone, shop } = this
     const list = new HandoverState(this.#app)
     await phone.until(list.refresh())
@@ -113,7 +113,7 @@ class Keeper {
     })
   }
 
-  async deposit(notes: number, isOverMidnight: boolean, tries: Trouble[]) {
+  async deposit(notes: number, isOverMidnight: boolean, tries: readonly Trouble[]) {
     const { phone, shop } = this
     const form = new JamaFormState(this.#app, { shopId: shop.id, shopName: shop.name })
     const day = this.#evening
@@ -140,7 +140,7 @@ class Keeper {
     await phone.pass(1000)
   }
 
-  async pay(which: number, rupees: number, method: 'Cash' | 'UPI', tries: Trouble[]) {
+  async pay(which: number, rupees: number, method: 'Cash' | 'UPI', tries: readonly Trouble[]) {
     const { phone } = this
     const { id, name } = phone.world.get(Suppliers).all[which]!
     const form = new BhugtaanState(this.#app, id)
@@ -172,7 +172,7 @@ class Keeper {
   }
 
   /** What the bank's own book says of the main account. */
-  async bank(transactionType: string, rupees: number, isOverMidnight: boolean, tries: Trouble[]) {
+  async bank(transactionType: string, rupees: number, isOverMidnight: boolean, tries: readonly Trouble[]) {
     const { phone } = this
     // Only its time tells it from an equal one, once a restart has taken the form's list away: nobody enters two within seconds.
     await phone.pass(5000)
@@ -203,7 +203,7 @@ class Keeper {
   }
 
   /** A colleague has handed him cash, and he says that he has it. */
-  async take(rupees: number, tries: Trouble[]) {
+  async take(rupees: number, tries: readonly Trouble[]) {
     const { phone, shop } = this
     const { world, app } = phone
     const [from, to] = [ASSISTANT, MANAGER].map((one) => world.get(People).known(one))
@@ -229,7 +229,7 @@ class Keeper {
   }
 
   /** A colleague's deposit waits for his yes. */
-  async approve(which: number, reason: string | undefined, tries: Trouble[]) {
+  async approve(which: number, reason: string | undefined, tries: readonly Trouble[]) {
     const { phone, shop } = this
     const { app } = phone
     const lists = app.get(CashLists)
@@ -260,7 +260,7 @@ class Keeper {
     })
   }
 
-  async answer(which: number, refusals: (string | undefined)[], tries: Trouble[]) {
+  async answer(which: number, refusals: (string | undefined)[], tries: readonly Trouble[]) {
     const { phone } = this
     const { app } = phone
     const list = new HandoverState(app)
@@ -396,7 +396,7 @@ class Keeper {
   }
 
   /** Sends what he means, until it is clear or he goes away. What comes back of an earlier time goes first. */
-  async #enter(kind: Kind, what: string, isOverMidnight: boolean, tries: Trouble[], form: Form, place = '') {
+  async #enter(kind: Kind, what: string, isOverMidnight: boolean, tries: readonly Trouble[], form: Form, place = '') {
     const { phone } = this
     const all = this.entries[kind]
     const doubt = all.find((one) => one.end === 'doubt' && one.what.startsWith(place))
@@ -474,8 +474,6 @@ class Keeper {
 
 const endOf = (state: string): Entry['end'] => (state === 'saved' || state === 'refused' ? state : 'doubt')
 
-/** He tries again until it is clear, or goes away. */
-const tries = fc.array(troubles, { minLength: 1, maxLength: 3 })
 /** Few, so that equal ones come often. */
 const rupees = fc.constantFrom(120, 500, 92.5)
 const note = fc.constantFrom('Ice', 'Tea')

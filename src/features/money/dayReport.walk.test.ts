@@ -12,6 +12,7 @@ import { findSalesGroup } from '#data/money/day-reports/salesGroupOf.ts'
 import { CashCountState } from './cash-count/CashCountState.ts'
 import { DayReportState } from './day-accounts/DayReportState.ts'
 import { JaanchState } from './day-accounts/JaanchState.ts'
+import type { ReportFields } from './day-accounts/ReportFields.ts'
 import { SalesmanKhateState } from './day-accounts/SalesmanKhateState.ts'
 
 const [MANAGER, SALESMAN] = ['9000000003', '9000000006'] as const
@@ -25,6 +26,8 @@ interface Written {
   readonly cash: string
   readonly at: number
 }
+
+type Body = Declarations['all'][number]['body']
 
 interface Report extends Written {
   readonly day: IsoDay
@@ -89,7 +92,7 @@ class Salesman {
     if (!isOffline) this.seen.set(`${which} ${day}`, read)
     const cutOff = this.cutOff.get(`${which} ${day}`)
     this.cutOff.delete(`${which} ${day}`)
-    if (cutOff?.cash === form.fields.cash.text) {
+    if (cutOff?.cash === shownIn(form.fields)) {
       // Where the report says the same, nobody sees whether it lies there typed as well.
       const isReport = cutOff.cash === this.seen.get(`${which} ${day}`)?.cash
       if (!isReport) this.#type(`${which} ${day}`, cutOff)
@@ -98,14 +101,14 @@ class Salesman {
     const shown = this.#shown(which, day)
     if (!isOffline) this.#dropOlder(`${which} ${day}`)
     // Without a line this phone may have forgotten what it has seen.
-    if (!isOffline || this.typed.has(`${which} ${day}`)) expect(form.fields.cash.text, `on opening ${day}`).toBe(shown)
+    if (!isOffline || this.typed.has(`${which} ${day}`)) expect(shownIn(form.fields), `on opening ${day}`).toBe(shown)
     const counted = this.counts.get(`${which} ${day}`)
     // The report may name a later count of his other phone.
     const isLast = counted && (this.seen.get(`${which} ${day}`)?.at ?? 0) < counted.at
     if (isLast && !isOffline) expect(form.fields.countLink?.rupees, `what was counted on ${day}`).toBe(counted.rupees)
     if (meanwhile) await this.write(1 - which, at, ['', meanwhile], false, false, ['none', 'none'])
     if (cash !== '') {
-      form.fields.cash.type(cash)
+      fill(form.fields, cash)
       this.#type(`${which} ${day}`, { cash, at: this.#now })
       await phone.pass(1000)
     }
@@ -116,7 +119,7 @@ class Salesman {
       await phone.pass(1000)
       const cutOff = this.cutOff.get(`${which} ${other}`)
       this.cutOff.delete(`${which} ${other}`)
-      if (!there && cutOff?.cash === form.fields.cash.text && cutOff.cash !== cash) {
+      if (!there && cutOff?.cash === shownIn(form.fields) && cutOff.cash !== cash) {
         this.#type(`${which} ${other}`, cutOff)
       } else if (!there) {
         const moved = this.typed.get(`${which} ${day}`)!
@@ -126,7 +129,7 @@ class Salesman {
         if (cutOff?.cash === cash) this.cutOff.set(`${which} ${day}`, moved)
       }
       day = other
-      expect(form.fields.cash.text, `after moving to ${day}`).toBe(this.typed.get(`${which} ${day}`)!.cash)
+      expect(shownIn(form.fields), `after moving to ${day}`).toBe(this.typed.get(`${which} ${day}`)!.cash)
     }
     let report: Report | undefined
     let version: number | undefined
@@ -136,7 +139,7 @@ class Salesman {
       // Sent again as it was, it is the same report. Only once it would replace another one it is his next.
       if (!report || version !== form.replaced?.version) {
         version = form.replaced?.version
-        report = { day, cash: form.fields.cash.text, at: this.#now, end: 'doubt' }
+        report = { day, cash: shownIn(form.fields), at: this.#now, end: 'doubt' }
         this.reports.push(report)
       }
       const receipt = await phone.during(trouble, POST, () => form.submit(draft))
@@ -261,7 +264,11 @@ class Salesman {
     return found && { cash: this.#cashIn(found.body), at: Date.parse(found.recordedAt) }
   }
 
-  #cashIn = (body: { cash_received_paise: number }) => `${body.cash_received_paise / 100}`
+  #cashIn = ({ cash_received_paise: cash, digital_total_paise: upi, handed_over_paise: handedOver, expenses }: Body) =>
+    told(
+      `${cash / 100}`,
+      [upi, handedOver, ...expenses.map(({ amount_paise }) => amount_paise)].map((paise) => paise / 100),
+    )
 
   get #all() {
     return this.manager.world.get(Declarations).all.filter(({ id }) => !this.#known.has(id))
@@ -271,8 +278,40 @@ class Salesman {
   }
 }
 
-/** He leaves without sending it, or tries until it is clear. */
-const tries = fc.oneof(fc.constant([]), fc.array(troubles, { minLength: 2, maxLength: 3 }))
+/** By UPI, handed over, and spent twice: it goes with the cash, so that one figure tells the whole report. */
+const restOf = (cash: string) => (cash ? [10, 2, 100, 50].map((part) => Number(cash) / part) : [])
+
+const told = (cash: string, rest: readonly number[]): string =>
+  `${rest}` === `${restOf(cash)}` ? cash : `${cash} with ${rest}`
+
+function fill(fields: ReportFields, cash: string) {
+  const [upi, handedOver, ...spent] = restOf(cash).map(String)
+  fields.cash.type(cash)
+  fields.digital.get('upi')!.type(upi!)
+  fields.handedOver.type(handedOver!)
+  for (const [at, amount] of spent.entries()) {
+    if (!fields.rows[at]) fields.addRow()
+    fields.rows[at]!.purpose.type('Ice')
+    fields.rows[at]!.amount.type(amount)
+  }
+}
+
+function shownIn({ cash, digital, handedOver, rows }: ReportFields): string {
+  const rest = [digital.get('upi')!, handedOver, ...rows.map(({ amount }) => amount)]
+  return told(
+    cash.text,
+    rest.flatMap(({ text }) => (text ? Number(text) : [])),
+  )
+}
+
+/** He leaves without sending it, or tries until it is clear. Most often he only has to tap again. */
+const tries = fc.oneof(
+  fc.constant([]),
+  fc.constant<Trouble[]>(['answer lost', 'none']),
+  fc.array(troubles, { minLength: 2, maxLength: 3 }),
+)
+/** Once in a while. */
+const seldom = fc.nat(3).map((one) => one === 3)
 const phone = fc.nat(1)
 const day = fc.constantFrom(0 as const, 1 as const)
 
@@ -287,8 +326,8 @@ walk("a day's report", {
       phone,
       day,
       fc.tuple(fc.constantFrom('', '', '', '700'), fc.constantFrom('', '1500', '2000', '3000')),
-      fc.boolean(),
-      fc.boolean(),
+      seldom,
+      seldom,
       tries,
     ],
     count: [phone, day, fc.integer({ min: 1, max: 4 })],

@@ -238,7 +238,7 @@ class BillKeeper {
   async submit(trouble: Trouble, isSure: boolean) {
     const [page, entry] = [this.#page, this.#entry]
     if (!page || !entry || this.#isOnItsWay(entry)) return
-    const { state, booking } = page
+    const { state, booking, input } = page
     page.isSure = isSure
     for (let tap = 0; tap < 3 && this.#page === page; tap++) {
       if (booking.mustSeeHistory) return this.#seeHistory()
@@ -247,6 +247,7 @@ class BillKeeper {
       entry.isInDoubt = this.#page === page ? state.isLocked : page.end === undefined
       if (!page.isBlocked) break
     }
+    if (trouble === 'none') expect(page.input, 'nobody has to type what was read').toBe(input)
     if (page.end) entry.liesSince = undefined
     if (page.end === 'applied') this.#isBooked(entry, entry.hidden.date ? entry.day : this.#printed(entry.paper))
     if (page.end === 'pehle_se') expect(this.#purchasesOf(entry.paper)).not.toEqual([])

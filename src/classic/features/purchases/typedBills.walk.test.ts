@@ -102,6 +102,7 @@ class Clerk {
     const isSame = this.#answers(state.saving, typing, isSure, state.forget)
     const sent = await this.phone.during(trouble, CREATE, () => state.save())
     this.#hear('slip', typing, sent?.end, isSame(), state.saving.refusal)
+    if (trouble === 'none') expect(state.saving.refusal?.statusCode, 'a whole bill is taken').toBeUndefined()
     if (this.#slip === page && (sent?.end === 'saved' || isSame())) this.leaveSlip()
   }
 
@@ -137,6 +138,7 @@ class Clerk {
     const { total } = summary.totals
     const sent = await this.phone.during(trouble, CREATE, () => summary.submit())
     this.#hear('count', typing, sent?.end, isSame(), summary.saving.refusal)
+    if (trouble === 'none') expect(summary.saving.refusal?.statusCode, 'a whole delivery is taken').toBeUndefined()
     if (sent?.end === 'saved') expect(this.#owedFor(this.#purchasesOf(typing.paper).at(-1)!)).toBe(total)
     if (this.#count === page && (sent?.end === 'saved' || isSame())) this.leaveCount()
   }

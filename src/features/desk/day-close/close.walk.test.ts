@@ -60,6 +60,7 @@ class Closer {
     const opening = { groupId, shopId, userId, stillCurrent, businessDay: this.day, manifestId: this.#close.id }
     const client = await SaleFinanceClient.open(app, opening)
     let step = await phone.until(client.load())
+    if (this.paid.has(which)) expect(step?.stage, 'told as paid before').toBe('settled')
     for (const trouble of tries) {
       if (!step || phone.app !== app) return
       if (step.stage === 'settled') break
