@@ -65,6 +65,14 @@ test('brands are summed from what is there, by the best price that is known', ()
 test('goods without a size are counted, too, and found when they have run out', () => {
   const { brands, out } = stockByBrand([sold('Desi', { current_stock: 28 }), sold('Mahua', {})], new Map())
   expect([out, brands.map(({ sizes }) => sizes.map(({ quantity }) => quantity))]).toEqual([1, [[28], [0]]])
+  // Two bottles, though their size stands in the name alone.
+  const nandi = [sold('Nandi 750ml', { current_stock: 12 }), sold('Nandi 180ml', {})]
+  expect(stockByBrand(nandi, new Map()).brands.map(({ sizes }) => sizes)).toMatchObject([
+    [
+      { size: '180', haal: 'out' },
+      { size: '750', quantity: 12 },
+    ],
+  ])
 })
 
 test('rows of one bottle stand together, and another bottle of that size apart, or nobody sees that it has run out', () => {

@@ -4,7 +4,7 @@ import { isFound } from '#core/text/isFound.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { effectiveStock } from '#data/stock/products/shownProducts.ts'
-import { inSizeOrder, shortSize, withoutSize } from '#data/stock/stock/bottleSize.ts'
+import { inSizeOrder, shortSize, sizeInName, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 
@@ -112,7 +112,10 @@ interface Line {
 
 /** Each bottle by itself: among the whisky of its brand and size nobody would see that the rum has run out. */
 function shelvesOf(brand: string, lines: readonly Line[]): SizeStock[] {
-  const sizes = Map.groupBy(lines, ({ product }) => shortSize(product.size))
+  // Some goods have their size in the name alone.
+  const sizeOf = ({ displayName, name, size }: SoldProduct) =>
+    shortSize(size.trim() || sizeInName(displayName || name) || sizeInName(name))
+  const sizes = Map.groupBy(lines, ({ product }) => sizeOf(product))
   return inShelfOrder([...sizes.keys()], isBeer(lines[0]!.product.category?.name)).flatMap((size) => {
     const kinds = [...Map.groupBy(sizes.get(size)!, ({ product }) => kindOf(brand, product).toLowerCase()).values()]
     return kinds.map((same) => {
