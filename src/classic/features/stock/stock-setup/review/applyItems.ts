@@ -1,6 +1,6 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { typedCount } from '#core/text/typedCount.ts'
-import { sizeInName } from '#data/stock/stock/bottleSize.ts'
+import { sizeInName, usualSizeAtEnd } from '#data/stock/stock/bottleSize.ts'
 import type { ManualEntry } from './ManualEntry.ts'
 import type { ReviewProduct } from './ReviewProduct.ts'
 
@@ -16,7 +16,7 @@ const positive = (value: number) => (value > 0 ? value : undefined)
 
 /** Whoever renames a row may mean another bottle of the brand. `size`: for which the rows were read. */
 export const sizeOf = ({ name, hasOtherName, size: own }: ReviewProduct, size: string): string =>
-  (hasOtherName && sizeInName(name)) || own || sizeInName(name) || size
+  (hasOtherName && (sizeInName(name) || usualSizeAtEnd(name))) || own || sizeInName(name) || size
 
 /** One row as the server puts it into the books. */
 export function applyItem(row: ReviewProduct, { categoryName, size }: ItemsOf): JsonObject {

@@ -85,8 +85,10 @@ test('a typed 0 leaves a row out, and stays with it under a new name', async () 
   expect(row('Coral Bay').typed).toBeUndefined()
   row('Old Fort').type('0')
   expect(sentNames({ state })).toEqual([['Coral Bay', 5]])
-  edit('Old Fort', '0', 'Old Fort Gold 180ml')
-  expect(state.items()[0]).toMatchObject({ product_id: '', size: '180ml' })
+  for (const name of ['Old Fort Gold 180ml', 'Old Fort Gold 180']) {
+    edit('Old Fort', '0', name)
+    expect(state.items()[0]).toMatchObject({ product_id: '', size: '180ml' })
+  }
   edit('Old Fort', '0', 'Old Fort Gold')
   expect(state.items()[0]).toMatchObject({
     product_id: '',
