@@ -181,22 +181,31 @@ export class ReviewState extends InApp {
   get twice(): string | undefined {
     const { size } = this.of.choices
     const keys = new Set<string>()
-    const fresh = [
-      ...this.sentRows.filter(({ isOwn }) => !isOwn).map((row) => ({ name: row.name, size: sizeOf(row, size) })),
-      ...this.sentEntries.map((entry) => ({ name: entry.name.trim(), size: entry.sizeOf(size) })),
-    ]
+    /** Of the catalogue, which may call the shop's bottle otherwise. */
+    const variants = new Map<string, string>()
     for (const row of this.sentRows.filter(({ isOwn }) => isOwn)) {
       const bottle = { name: row.name, size: sizeOf(row, size) }
       const product = this.of.goods.products.get(row.key) ?? bottle
       for (const one of [bottle, product, { ...product, displayName: undefined }])
         keys.add(bottleKey({ ...one, saasBrandId: undefined }))
+      if (row.item.masterVariantId) variants.set(row.item.masterVariantId, row.name)
     }
-    return fresh.find((one) => {
+    const fresh = [
+      ...this.sentRows.filter(({ isOwn }) => !isOwn).map((row) => ({ name: row.name, size: sizeOf(row, size) })),
+      ...this.sentEntries.map((entry) => ({ name: entry.name.trim(), size: entry.sizeOf(size) })),
+    ]
+    const twice = fresh.find((one) => {
       const key = bottleKey(one)
       const isThere = keys.has(key)
       keys.add(key)
       return isThere
-    })?.name
+    })
+    if (twice) return twice.name
+    for (const { name, picked } of this.sentEntries) {
+      const other = picked && variants.get(picked.variantId)
+      if (other) return `${other} / ${name.trim()}`
+    }
+    return undefined
   }
 
   get sentCount(): number {

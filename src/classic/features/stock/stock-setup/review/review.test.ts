@@ -364,6 +364,18 @@ test('one bottle on two rows is named: the later row would replace the bottles o
   expect(state.twice).toBe('nandi')
 })
 
+test('a bottle of the catalogue that the register has under another name is on two rows, too', async () => {
+  const { state } = await review([{ ...fort, stock_quantity: 24, master_variant_id: 'v1' }])
+  const [entry] = state.added
+  state.changeEntry(() => {
+    entry!.pick({ ...brand, displayName: 'Royal Drum' })
+    entry!.typeQuantity('6')
+  })
+  expect(state.twice).toBe('Old Fort / Royal Drum')
+  state.changeEntry(() => entry!.pick({ ...brand, displayName: 'Royal Drum', variantId: 'v2' }))
+  expect(state.twice).toBeUndefined()
+})
+
 test('a row without its quantity takes that of the column that counts', async () => {
   const figures = { opening: 24, sale: 4, closing_stock: 20 }
   const quantities = async (stock_column: string) =>
