@@ -113,14 +113,14 @@ test('after a restart the pages are there that were chosen and not sent, and no 
 })
 
 test('pages that have gone are passed over when they are chosen again, also after a restart and when all are sent', async () => {
-  const { open, form, send, fill, order, held, sent, clock } = await manager()
+  const { open, form, send, fill, order, held, sent, passUntil } = await manager()
   const upload = await form()
   await fill(upload, 2, 1)
   await order('delay', { path: JOBS, method: 'POST', ms: 9000 })
   const sending = upload.send('not sent', 'sent elsewhere')
   await expect.poll(() => sent).toContain(`POST ${JOBS}`)
   await order('fail', { path: JOBS, method: 'POST', status: 503, body: {} })
-  await clock.move(9000)
+  await passUntil(() => !upload.sending.busy)
   await sending
   await upload.choose('beer')
   await upload.add(pagesNamed('beer', 3))
