@@ -26,6 +26,8 @@ type Read = Parameters<typeof summariseReading>[0]
 
 const APPLY = { method: 'POST', path: '/api/sales/smart-sale/apply' }
 const HOUR_MS = 3_600_000
+/** Longer than any page waits for its answer. */
+const LATE_MS = 400_000
 
 /** A salesman who has pages read, and checks and books them now or later. */
 class Enterer extends SaleKeeper {
@@ -37,6 +39,7 @@ class Enterer extends SaleKeeper {
   /** Whether such goods are of the sale that he has chosen. */
   #fits: (product: { category: string; name: string; size: string }) => boolean = () => false
   #end = () => {}
+  #isSending = false
 
   constructor(...given: ConstructorParameters<typeof SaleKeeper>) {
     super(...given)
@@ -130,11 +133,15 @@ class Enterer extends SaleKeeper {
     if (!state.isLocked && !this.#correct(state, pages)) return undefined
     if (will === 'answer lost') world.switches.fail({ ...APPLY, cut: true })
     if (will === 'never arrives') world.switches.fail({ ...APPLY, status: 504 })
-    if (will === 'refused') world.switches.fail({ ...APPLY, status: 422 })
+    // No server refuses what it has taken, or will.
+    if (will === 'refused' && !state.isLocked) world.switches.fail({ ...APPLY, status: 422 })
+    if (will === 'arrives late') world.switches.delay({ ...APPLY, before: true, ms: LATE_MS })
+    this.#isSending = true
     const end = await state.submit(
       async () => true,
       async () => true,
     )
+    this.#isSending = false
     if (end !== true && !state.hasEarlierSale) return undefined
     const booked = this.readings.get(sent)!
     booked.isOpen = false
@@ -169,7 +176,7 @@ class Enterer extends SaleKeeper {
   #kept = async () => (await this.phone.until(enteredReadings(this.phone.app)))!
 
   async #rest() {
-    for (let turn = 0; turn < 8; turn++) {
+    for (let turn = 0; turn < 8 || this.#isSending; turn++) {
       await this.phone.pass(10_000)
       for (let n = 0; n < 40; n++) await new Promise((done) => setImmediate(done))
     }
@@ -177,7 +184,10 @@ class Enterer extends SaleKeeper {
   }
 }
 
-const will = fc.option(troubles, { nil: undefined })
+/** What comes late when another try is through is booked twice most easily. */
+const will = fc.option(fc.oneof({ weight: 3, arbitrary: troubles }, fc.constant<Trouble>('arrives late')), {
+  nil: undefined,
+})
 walk('entered readings', {
   shop: randomGoods.filter(({ length }) => length > 0),
   begin: async (goods) => new Enterer(onShelf(goods), await Handset.of('9000000007')),

@@ -9,7 +9,7 @@ import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
@@ -57,7 +57,7 @@ class Closer {
     this.spent += rupees
   }
 
-  async payAndWrite(rupees: number, tries: Trouble[]) {
+  async payAndWrite(rupees: number, tries: readonly Trouble[]) {
     if (this.#evening !== this.day) return
     await this.#clearUp()
     const form = await this.#sheet()
@@ -87,7 +87,7 @@ class Closer {
   #hasRent = false
 
   /** Counts the till, and says what the day has cost. */
-  async count(tries: Trouble[]) {
+  async count(tries: readonly Trouble[]) {
     const { phone, day, spent } = this
     const { app } = phone
     const state = new NightReviewState(app, {
@@ -122,7 +122,7 @@ class Closer {
   }
 
   /** Proves what the night has cost, and has it taken out of his cash. */
-  async record(tries: Trouble[]): Promise<void> {
+  async record(tries: readonly Trouble[]): Promise<void> {
     if (!this.#told) await this.count(['none'])
     const { phone, day } = this
     const told = this.#told
@@ -203,7 +203,7 @@ class Closer {
     this.#mayCome = false
   }
 
-  async #writeRest(amount: number, ...tries: Trouble[]) {
+  async #writeRest(amount: number, ...tries: readonly Trouble[]) {
     const form = await this.#sheet({ amount, day: this.day })
     if (!form.saving.locked) {
       expect([form.amount, form.entryDay.day]).toEqual([`${amount}`, this.day])
@@ -221,7 +221,7 @@ class Closer {
     return form
   }
 
-  async #save(form: KharchState, tries: Trouble[]) {
+  async #save(form: KharchState, tries: readonly Trouble[]) {
     const { app } = this.phone
     for (const trouble of tries) {
       await this.phone.during(trouble, 'POST /api/finance/expenses', () => form.save())
@@ -306,7 +306,6 @@ class Closer {
   }
 }
 
-const tries = fc.array(troubles, { minLength: 1, maxLength: 3 })
 const rupees = fc.constantFrom(120, 180, 300)
 
 walk('what a night has cost', {

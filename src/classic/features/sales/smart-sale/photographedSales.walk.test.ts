@@ -1,6 +1,6 @@
 import fc from 'fast-check'
 import { expect } from 'vitest'
-import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { type PaperRegister, paperRows, sizeOnLabel } from '#core/randomDays/PaperRegister.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { SaleKeeper } from '#core/randomDays/SaleKeeper.ts'
@@ -75,8 +75,10 @@ class Salesman extends SaleKeeper {
     await this.phone.pass(1000)
   }
 
-  async book(trouble: Trouble) {
-    await this.#book(await this.#start(), trouble)
+  async book(tries: readonly Trouble[]) {
+    const page = await this.#start()
+    const { work } = page
+    for (const trouble of tries) if (this.#page === page && page.work === work) await this.#book(page, trouble)
   }
 
   /** What is open here stands open in another window, too, and goes out from there; then from here. */
@@ -146,7 +148,7 @@ class Salesman extends SaleKeeper {
       await this.phone.until(page.resume(draft))
       if (page.size && !page.work!.hasRows) await this.phone.until(page.chooseSize(page.size))
       await this.read('none')
-      await this.book('none')
+      await this.book(['none'])
     }
     expect([...this.taken.keys()]).toEqual([])
     this.compare()
@@ -213,7 +215,7 @@ walk('photographed sales', {
     draft: [fc.nat(3)],
     read: [troubles],
     recover: [],
-    book: [troubles],
+    book: [tries],
     bookTwice: [troubles],
     reject: [fc.nat(3)],
     deliver: [fc.nat(3), fc.integer({ min: -9, max: 20 })],
