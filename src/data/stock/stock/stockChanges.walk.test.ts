@@ -1,6 +1,6 @@
 import fc from 'fast-check'
 import { expect } from 'vitest'
-import { Audits } from '#backend/audits/Audits.ts'
+import { type Audit, Audits } from '#backend/audits/Audits.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import type { Stocked } from '#backend/stock/demoGoods.ts'
@@ -38,6 +38,11 @@ class Manager {
   readonly doubtfulPrices = new Map<string, number[]>()
   /** What he has counted in the audit that runs. */
   readonly counted = new Map<string, number>()
+  readonly #known: ReadonlySet<Audit>
+  /** He has begun an audit, and not ended it. */
+  #mayRun = false
+  /** Of audits that the app didn't outlive: nobody ends them. */
+  #left = 0
 
   constructor(goods: readonly Stocked[], phone: Handset) {
     this.phone = phone
@@ -46,7 +51,12 @@ class Manager {
     this.shelves = new ShelfWatch(phone.world)
     this.shelves.others((shelves) => shelves.fill(this.shopId, goods))
     for (const { product } of goods) this.prices.set(product.id, product.mrp)
-    phone.onRestart = () => this.counted.clear()
+    this.#known = new Set(phone.world.get(Audits).all)
+    phone.onRestart = () => {
+      this.counted.clear()
+      if (this.#mayRun) this.#left += 1
+      this.#mayRun = false
+    }
   }
 
   async correct(good: number, change: number, troubles: readonly Trouble[]) {
@@ -99,11 +109,16 @@ class Manager {
     this.shelves.others((shelves) => shelves.move(this.shopId, this.#good(good), -bottles))
   }
 
-  /** Counts some shelves, and hands the count in; what was left open last time goes on. */
-  async audit(counts: readonly (readonly [good: number, bottles: number])[], [start, submit, complete]: ThreeTroubles) {
+  /** Counts some shelves, and hands the count in, at once or after a rest; what was left open last time goes on. */
+  async audit(
+    counts: readonly (readonly [good: number, bottles: number])[],
+    [start, submit, complete]: ThreeTroubles,
+    rests: boolean,
+  ) {
     const { phone, shopId, counted } = this
     const audit = phone.app.get(ActiveAudit)
     const begin = () => audit.startAudit({ shopId, type: 'inventory' })
+    this.#mayRun = true
     if (!audit.session) await phone.during(start, 'POST /api/audits/sessions/start', begin)
     const { session } = audit
     if (!session || phone.app.get(ActiveAudit) !== audit) return
@@ -115,6 +130,7 @@ class Manager {
     const path = `POST /api/audits/sessions/${session.id}`
     if ((await phone.during(submit, `${path}/inventory`, () => audit.submitInventoryAudit())) !== 'saved') return
     expect(audit.stepsLeft).toEqual([])
+    if (rests) await phone.pass()
     const saving = new SureSave(phone.app, undefined)
     if ((await phone.during(complete, `${path}/complete`, () => audit.completeAudit(saving, ''))) !== 'saved') return
     const { status, stock } = phone.world.get(Audits).all.find(({ id }) => id === session.id)!
@@ -122,6 +138,7 @@ class Manager {
     expect(status).toBe('completed')
     expect(new Map(sent.map((item) => [item.product_id, item.actual_quantity]))).toEqual(counted)
     counted.clear()
+    this.#mayRun = false
   }
 
   restart = (isWarned: boolean) => this.phone.restart(isWarned)
@@ -129,6 +146,10 @@ class Manager {
 
   async close() {
     await this.phone.pass()
+    const running = this.phone.world
+      .get(Audits)
+      .all.filter((one) => one.status === 'in_progress' && !this.#known.has(one))
+    expect(running.length, 'Audits that run').toBeLessThanOrEqual(this.#left + (this.#mayRun ? 1 : 0))
     for (const { product } of this.goods) {
       const { id, name } = product
       const all = this.corrections.get(id) ?? []
@@ -175,7 +196,11 @@ walk('corrections, prices and audits', {
     correct: [good, fc.integer({ min: -9, max: 9 }).filter((change) => change !== 0), tries],
     price: [good, price, tries, fc.option(price, { nil: undefined })],
     sell: [good, fc.integer({ min: -9, max: 9 })],
-    audit: [fc.array(fc.tuple(good, fc.nat(3)), { minLength: 1 }), fc.tuple(troubles, troubles, troubles)],
+    audit: [
+      fc.array(fc.tuple(good, fc.nat(3)), { minLength: 1 }),
+      fc.tuple(troubles, troubles, troubles),
+      fc.boolean(),
+    ],
     restart: [fc.boolean()],
     pass: [],
   },
