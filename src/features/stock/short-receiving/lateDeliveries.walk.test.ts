@@ -29,6 +29,8 @@ class Storeman {
   /** Not written down yet, as far as he knows. */
   slips: readonly Slip[] = []
   readonly told: Slip[] = []
+  /** He has gone away while they were in doubt: entered anew, they may be there already. */
+  readonly #left = new Set<Slip>()
   #dialog: { readonly state: ReceiveState; readonly leave: () => void; readonly slip: Slip } | undefined
   #lorries = 0
 
@@ -70,6 +72,8 @@ class Storeman {
     if (!dialog) return
     const { state, slip } = dialog
     const isRecorded = await this.phone.during(trouble, 'POST /api/inventory/purchases/', () => state.save())
+    // One and the same delivery is never refused because an earlier try has arrived.
+    if (trouble === 'none' && this.#dialog && !this.#left.has(slip)) expect(isRecorded, slip.reference).toBe(true)
     if (!isRecorded) return
     this.#isThere(slip)
     this.cancel()
@@ -77,6 +81,7 @@ class Storeman {
 
   /** The line's new figures tell him what has come. */
   cancel() {
+    if (this.#dialog?.state.locked) this.#left.add(this.#dialog.slip)
     this.#dialog?.leave()
     this.#dialog = undefined
   }
