@@ -63,6 +63,8 @@ class BrandKeeper {
     const before = this.shelves.booked.length
     if (page.chosenCount > 0) await phone.during(trouble, 'POST /api/inventory/saas-brands/onboard', () => page.add())
     if (phone.app === app) {
+      const left = [...typed.keys()].filter((id) => page.isChosen(id))
+      if (trouble === 'none' && left.length > 0) expect.fail(`${left.length} sizes never came into the shop`)
       for (const [id, bottles] of typed) {
         if (page.isChosen(id)) continue
         const booked = this.shelves.booked.slice(before).filter(({ productId }) => productId === this.#productOf(id))
