@@ -7,7 +7,7 @@ import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
-import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
+import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf } from '#core/randomDays/randomGoods.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import { addDays, businessToday, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
@@ -88,6 +88,12 @@ interface Entry {
   liesSince?: number | undefined
 }
 
+/** A bill that he types after all. */
+interface Hand {
+  readonly entry: Entry
+  readonly state: QuantityState
+}
+
 type Priced = { readonly rupees: number }
 const sumOf = (lines: readonly Priced[]) => Math.round(lines.reduce((sum, { rupees }) => sum + rupees * 100, 0)) / 100
 const withTax = ({ hasTax }: Paper, sum: number) => (hasTax ? Math.round(sum * 1.02) : sum)
@@ -119,7 +125,7 @@ class BillKeeper {
   readonly #vendors: readonly { readonly id: string; readonly name: string }[]
   readonly #begun: IsoDay
   #page: Awaited<ReturnType<BillKeeper['open']>> | undefined
-  #hand: { readonly entry: Entry; readonly state: QuantityState } | undefined
+  #hand: Hand | undefined
   #photographed: readonly [address: string, entry: Entry] | undefined
 
   constructor(papers: readonly Paper[], phone: Handset) {
@@ -255,7 +261,7 @@ class BillKeeper {
   }
 
   /** Types it after all, with what was read. */
-  async byHand(trouble: Trouble, isSure: boolean) {
+  async byHand(tries: readonly Trouble[], isSure: boolean) {
     if (!this.#hand) {
       const [page, entry] = [this.#page, this.#entry]
       if (!page || !entry || page.state.isLocked || this.#isOnItsWay(entry)) return
@@ -265,7 +271,12 @@ class BillKeeper {
       await this.phone.until(state.findMissing())
       this.#hand = { entry, state }
     }
-    const { entry, state } = this.#hand
+    const hand = this.#hand
+    for (const trouble of tries) if (this.#hand === hand) await this.#sendByHand(hand, trouble, isSure)
+  }
+
+  async #sendByHand(hand: Hand, trouble: Trouble, isSure: boolean) {
+    const { entry, state } = hand
     const summary = state.toSummary()
     const vendor = this.#vendors[entry.paper.supplier]!
     if (!summary.vendor) summary.setVendor(vendor)
@@ -276,7 +287,6 @@ class BillKeeper {
       if (isThere) summary.forget()
       return isAnother
     }
-    const hand = this.#hand
     const sent = await this.phone.during(trouble, BY_HAND, () => summary.submit())
     entry.isInDoubt = sent ? summary.saving.locked && sent.end !== 'saved' : true
     // Its photo still names nobody.
@@ -555,7 +565,7 @@ walk('photographed bills', {
     skip: [which],
     merge: [which],
     submit: [troubles, fc.boolean()],
-    byHand: [troubles, fc.boolean()],
+    byHand: [tries, fc.boolean()],
     colleagueTypes: [which, hidden],
     restart: [fc.boolean()],
     pass: [],
