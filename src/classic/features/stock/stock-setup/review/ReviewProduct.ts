@@ -227,9 +227,9 @@ export class ReviewProduct {
   /** Takes the register's figures from another column; what was typed stays. */
   readColumn(column: string) {
     for (const line of this.lines) line.readColumn(column)
-    const own = this.#countIn(column)
-    // The product may go on in another line: a 0 here would empty its shelf.
-    this.readQuantity = own || (this.otherLines[0]?.quantity ?? own)
+    // The product may go on in another line: a 0 here would empty its shelf, and a blank cell hide that it is sold out.
+    const figures = [this.#countIn(column), ...this.lines.map(({ quantity }) => quantity)]
+    this.readQuantity = figures.find(Boolean) ?? figures.find((figure) => figure === 0)
   }
 
   /** A 0 stands in blank cells, too: it counts only where the rest of the line comes to it. */

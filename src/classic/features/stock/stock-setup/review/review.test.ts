@@ -323,6 +323,16 @@ test('what was sold out is 0, and hides no bottles of another line', async () =>
   ])
 })
 
+test('a product that is sold out on its second line is so in either column, whichever was read first', async () => {
+  const lines = [
+    { ...fort, opening: 24, sale: 5, stock_quantity: 24 },
+    { ...fort, row_number: 9, opening: 12, sale: 12, stock_quantity: 12 },
+  ]
+  const { state } = await review(lines, { stock_column: 'opening' })
+  state.readColumn('closing')
+  expect(sentNames({ state })).toEqual([['Old Fort', 0]])
+})
+
 test('prices go one by one, and one that may still arrive is settled before the next', async () => {
   const ids = ['Old Fort 750 ML', 'Silver Peacock 750ml'].map(productIdOf)
   const { state, order, world, sent } = await review(
