@@ -308,7 +308,12 @@ class Keeper {
   async tapAgain(which: number, trouble: Trouble) {
     const left = this.#left[which]
     if (!left) return
-    const { form, entry } = left
+    const { form } = left
+    // A form that was refused takes up what another window has left in doubt, and shows it.
+    const taken = form.isLocked()
+      ? this.entries.paid.find((one) => one.end === 'doubt' && one.what === form.shown())
+      : undefined
+    const entry = taken ?? left.entry
     const { app } = this.phone
     const wasLocked = form.isLocked()
     entry.isLate ||= trouble.endsWith('arrives late')

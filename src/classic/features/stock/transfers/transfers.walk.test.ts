@@ -64,10 +64,13 @@ class Sender {
   async from(which: number) {
     const page = this.#open()
     const shop = this.shops[which]!
+    // After a request of an earlier time its own receiver stays, until he chooses another sender.
+    const isOther = page.from?.id !== shop.id
     page.sendFrom(shop)
     if (this.receiver === shop.id) this.receiver = undefined
     await this.phone.pass(2000)
-    if (this.receiver && !page.request.saving.locked) expect(this.#name(page.to?.id)).toBe(this.#name(this.receiver))
+    if (isOther && this.receiver && !page.request.saving.locked)
+      expect(this.#name(page.to?.id)).toBe(this.#name(this.receiver))
     const shown = page.lines.map(({ productId }) => productId)
     // What nobody has touched for a day is forgotten.
     const rest = this.phone.clock.now().getTime() - (this.#touched.get(shop.id)?.getTime() ?? 0)
