@@ -23,6 +23,8 @@ async function drag({ page }: Phone, handle: Locator, to: Locator) {
     await page.waitForTimeout(30)
   }
   await browser.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
+  // No finger taps in the very moment in which it has let go. Such a tap does nothing.
+  await page.waitForTimeout(500)
 }
 
 road(

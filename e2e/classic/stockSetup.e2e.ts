@@ -173,6 +173,8 @@ road('a register is read, checked, and stands on the shelves once', async ({ pho
   for (const sheet of ['ai-stock-hygiene-sheet', 'ai-stock-details']) {
     await phone.page.keyboard.press('Escape')
     await phone.get(sheet).waitFor({ state: 'detached' })
+    // Nobody closes the next one in the same picture.
+    await phone.page.waitForTimeout(500)
   }
   const before = await shelf(standIn)
   await standIn.call('POST /standin/fail', { path: `${SETUP}/apply`, cut: true })
