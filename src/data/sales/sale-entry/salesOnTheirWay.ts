@@ -12,7 +12,10 @@ export const saleOwner = ({ session }: App): string => `${session.getTenantId()}
 export const appliesKey = ({ owner, shopId, day }: { owner: string; shopId: string; day: IsoDay }): string =>
   ['sale_apply', owner, shopId, day].join('|')
 
-/** This person's new sales of that day, typed or read from photos, of which nobody knows whether they have arrived: as they were sent. */
+/**
+ * This person's new sales of that day, typed or read from photos, of which nobody knows whether they have arrived: as they
+ * were sent.
+ */
 export async function salesOnTheirWay(app: App, shopId: string, day: IsoDay): Promise<readonly JsonObject[]> {
   const typed = (await app.get(SaleDrafts).onTheirWay()).map(({ body }) => body)
   const isOfDay = (body: JsonObject) => body.shop_id === shopId && String(body.record_date).startsWith(day)

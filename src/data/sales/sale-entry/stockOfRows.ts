@@ -4,7 +4,10 @@ interface StockedRow {
   readonly closingStock: number | undefined
 }
 
-/** "—" while one of them isn't known: 0 would read as an empty shelf. Several rows may be of one product: it stands there once. */
+/**
+ * The bottles that the shelves of some rows had before a sale, or have after it. "—" while one of them isn't known: 0 would
+ * read as an empty shelf. Several rows may be of one product: its shelf counts once.
+ */
 export function stockOfRows(rows: readonly StockedRow[], field: 'openingStock' | 'closingStock'): number | '—' {
   const products = Map.groupBy(rows, (row) => row.productId || row)
   return [...products.values()].reduce<number | '—'>((sum, same) => {

@@ -112,8 +112,8 @@ export class StockPurchaseProvider extends InApp {
   }
 
   /**
-   * Enters a delivery, once: what equals it and has come from this person since the first try is it. Answers it as the server has it,
-   * where that can be read.
+   * Enters a delivery, once: what equals it and has come from this person since the first try is it. Answers it as the
+   * server has it, where that can be read.
    */
   async submitPurchaseRequest(sure: PurchaseSave, request: CreateStockPurchaseRequest) {
     const { shopId, receiptDate } = request

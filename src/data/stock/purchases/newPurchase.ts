@@ -135,7 +135,8 @@ export function daysAround({ receiptDate, printedDate }: SuppliersBill, today: I
 
 /**
  * Not of two suppliers, and the same number. Where one lacks its number, or a part of it ("75327" for "INV/75327"), the
- * same goods; of one supplier also the same sum. Within `days`, see `daysAround`, it may lack some of the goods: a row was left out, or added.
+ * same goods; of one supplier also the same sum. Within `days`, see `daysAround`, it may lack some of the goods: a row was
+ * left out, or added.
  */
 export function isSameBill(purchase: StockPurchase, request: SuppliersBill, { from, to }: DayRange) {
   const { vendorId, receiptNumber, printedDate, items } = request

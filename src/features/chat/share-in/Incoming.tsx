@@ -21,7 +21,11 @@ export const Incoming = ({ files, text, from }: { files: readonly SharedFile[]; 
           )}
         </div>
       )}
-      {text && <p className={styles.text}>{text}</p>}
+      {text && (
+        <p className={styles.text} data-lines="2">
+          {text}
+        </p>
+      )}
     </div>
   )
 
@@ -36,6 +40,8 @@ function Thumb({ path }: { path: string }) {
 const FileChip = ({ name }: { name: string }) => (
   <span className={styles.chip}>
     <PdfIcon width={24} />
-    <span className={styles.name}>{name}</span>
+    <span className={styles.name} data-lines="2">
+      {name}
+    </span>
   </span>
 )
