@@ -4,6 +4,7 @@ export default {
   storageBlockedHint: 'Allow site data for this page in your browser’s settings, then try again.',
   insecureAddress: 'Brevanto only works on a secure address. Open the one that begins with https://',
   browserTooOld: 'This browser is too old for Brevanto. Update it, then open the app again.',
-  phoneIsFull: 'This phone is full. Make some room, or you may have to sign in again when you next open the app.',
+  phoneIsFull:
+    'This phone is full. Delete some old videos, or you may have to log in again when you next open the app.',
   broken: 'Brevanto has stopped. Open it again.',
 }

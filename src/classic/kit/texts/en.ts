@@ -30,5 +30,5 @@ export default {
   returnedSale: 'Returned',
   draftSale: 'Draft',
   priceChangedBy: (name: string, days: number) =>
-    `Price changed by ${name} ${days === 0 ? 'today' : days === 1 ? 'yesterday' : `${days}d ago`}`,
+    `Price changed by ${name} ${days === 0 ? 'today' : days === 1 ? 'yesterday' : `${days} days ago`}`,
 }

@@ -61,7 +61,7 @@ export default {
   warnings: 'Warning signs',
   warningsDoes: 'Where cash, stock or sales look odd, in all shops',
   inspector: 'Papers for the inspector',
-  inspectorDoes: "The shop's sealed papers in one file",
+  inspectorDoes: 'The papers of the chosen days in one file',
 
   // Team and shops
   shops: 'Shops',

@@ -71,7 +71,7 @@ export default {
   helpDoes: 'మీ స్క్రీన్ చూపించండి, రాయండి, లేదా కాల్ చేయమనండి',
   elsewhere: 'యాప్\u200cలో మరోచోట',
   accounts: 'లెక్కలు',
-  accountsDoes: 'నగదు, బ్యాంక్ డిపాజిట్లు, ఖర్చులు',
+  accountsDoes: 'నగదు, బ్యాంక్ జమలు, ఖర్చులు',
   suppliersDoes: 'ఎవరికి ఎంత ఇవ్వాలి, చెల్లింపు',
   saleWords: 'అమ్మిన',
   photosWords: 'అప్పు UPI కార్డ్',
@@ -79,6 +79,6 @@ export default {
   receivedWords: 'డెలివరీ డిపో గోదాము కొనుగోలు లారీ',
   boughtWords: 'డెలివరీ వాపసు',
   productsWords: 'పగిలిన పాడైన వాపసు తక్కువ లెక్క',
-  accountsWords: 'జమ',
+  accountsWords: 'జమ డిపాజిట్',
   suppliersWords: 'అప్పు బాకీ డిపో',
 } satisfies SameAs<typeof en>

@@ -12,7 +12,7 @@ export default {
   cameraMissing: 'The camera could not be opened. Choose a photo instead.',
   photoNotTaken: 'The photo did not work. Take it again.',
   notRead: 'This photo can’t be read. Choose a JPG, PNG or WebP photo.',
-  noRoom: 'No room left on the phone for this photo. Free some space and try again.',
+  noRoom: 'This phone is too full for the photo. Delete some old videos and try again.',
   cropImage: 'Crop Image',
   turn: 'Turn',
   free: 'Free',

@@ -18,7 +18,7 @@ export default {
   creditSale: (amount: string) => `उधार बिक्री ${amount}`,
   approvedSheet: 'मंज़ूर',
   pendingSheet: 'मंज़ूरी बाक़ी',
-  rejectedSheet: 'नामंज़ूर',
+  rejectedSheet: 'वापस भेजा',
   draftSheet: 'अधूरा',
   sheets: 'पर्चे',
   saleSheet: 'पर्चा',

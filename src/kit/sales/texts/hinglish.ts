@@ -19,7 +19,7 @@ export default {
   creditSale: (amount: string) => `Udhaar bikri ${amount}`,
   approvedSheet: 'Manzoor',
   pendingSheet: 'Manzoori baaki',
-  rejectedSheet: 'Namanzoor',
+  rejectedSheet: 'Wapas bheja',
   draftSheet: 'Adhoora',
   sheets: 'Parche',
   saleSheet: 'Parcha',

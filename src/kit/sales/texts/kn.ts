@@ -19,7 +19,7 @@ export default {
   creditSale: (amount: string) => `ಸಾಲವಾಗಿ ಮಾರಿದ್ದು ${amount}`,
   approvedSheet: 'ಒಪ್ಪಿಗೆಯಾಗಿದೆ',
   pendingSheet: 'ಒಪ್ಪಿಗೆ ಬಾಕಿ',
-  rejectedSheet: 'ರಿಜೆಕ್ಟ್ ಆಗಿದೆ',
+  rejectedSheet: 'ಹಿಂದಕ್ಕೆ ಕಳುಹಿಸಿದ್ದು',
   draftSheet: 'ಅಪೂರ್ಣ',
   sheets: 'ಮಾರಾಟ ಚೀಟಿಗಳು',
   saleSheet: 'ಮಾರಾಟ ಚೀಟಿ',

@@ -19,7 +19,7 @@ export default {
   creditSale: (amount) => `అప్పుగా అమ్మింది ${amount}`,
   approvedSheet: 'ఆమోదించారు',
   pendingSheet: 'ఆమోదం పెండింగ్',
-  rejectedSheet: 'తిరస్కరించారు',
+  rejectedSheet: 'వెనక్కి పంపారు',
   draftSheet: 'అసంపూర్తి',
   sheets: 'షీట్\u200cలు',
   saleSheet: 'సేల్ షీట్',

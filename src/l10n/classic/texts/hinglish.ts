@@ -81,7 +81,7 @@ export default {
   cameraUnavailable: 'Camera nahi khula. Phir koshish karein.',
   outOfMemory: 'Phone par ek saath bahut kuchh khula hai. Doosre app band karke phir koshish karein.',
   scanFailed: 'Photo nahi khinchi. Phir koshish karein.',
-  tryAnew: 'Dobara koshish',
+  tryAnew: 'Phir koshish karein',
   mayNotDeleteShop: 'Aapko dukaan hataane ki ijaazat nahi hai.',
   tryAgain: 'Phir koshish karein',
   photosNotAdded: (n, most) => `Nahi judi photos: ${n} — zyada se zyada ${most}`,

@@ -42,10 +42,10 @@ export default {
   cannotDelete: (role) => `${role} ko hataane ki ijaazat sirf admin ko hai.`,
   cannotDeleteUsers: 'Aapko kisi ko team se hataane ki ijaazat nahi hai.',
   cannotCreate: (role) =>
-    `Aapko ${role} jodne ki ijaazat nahi hai. Sirf apne se neeche ke pad waale jode ja sakte hain.`,
+    `Aapko ${role} jodne ki ijaazat nahi hai. Sirf apne se neeche ke pad wale jode ja sakte hain.`,
   cannotCreateUsers: 'Aapko is pad par kisi ko jodne ki ijaazat nahi hai.',
   tenantsRestricted: 'Yeh kaam sirf Brevanto ki team kar sakti hai.',
-  shopsRestricted: 'Dukaanon mein badlaav ki ijaazat sirf admin ko hai.',
+  shopsRestricted: 'Dukaanon mein badlav ki ijaazat sirf admin ko hai.',
   moneyRestricted: 'Paison ke kaam ki ijaazat Assistant Manager ya usse oopar ke pad waalon ko hai.',
   noPermission: 'Aapko iski ijaazat nahi hai. Yeh galat lage to apne admin se baat karein.',
   roleNeeded: (role) => `Iske liye ${role} ya usse oopar ka pad chahiye.`,

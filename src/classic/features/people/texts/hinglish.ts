@@ -200,7 +200,7 @@ export default {
   securityOptions: 'Suraksha',
   biometric: 'Ungli ya chehre se login',
   biometricExplained: 'Abhi nahi hai — login mein hamesha code lagega.',
-  twoFactor: 'Login ki doosri jaanch (two-step)',
+  twoFactor: 'Login ki doosri jaanch',
   twoFactorExplained: 'Abhi app se chaalu nahi kar sakte.',
   autoLogout: 'Apne aap log out',
   autoLogoutExplained: 'App apne aap log out nahi karta. Kisi aur ko phone dein, to pehle log out karein.',

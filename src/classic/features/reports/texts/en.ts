@@ -60,7 +60,7 @@ export default {
 
   // Sale sheets
   history: 'History',
-  saleGone: 'This sale record is gone',
+  saleGone: 'This sale sheet is gone',
   today: 'Today',
   sheetsToday: 'Today',
   revenue: 'Revenue',
@@ -85,7 +85,7 @@ export default {
   mixed: 'Mixed',
   recordApproved: 'Daily sales record approved successfully',
   recordSentBack: 'Daily sales record rejected',
-  approveRecord: 'Approve Sales Record',
+  approveRecord: 'Approve the sale sheet',
   askedShop: 'Shop',
   askedAmount: 'Amount',
   askedItems: 'Items',
@@ -148,9 +148,9 @@ export default {
   grandTotal: 'GRAND TOTAL',
   rowNumber: 'No',
   brandAndMrp: 'Brand (₹MRP)',
-  columnOpen: 'Open',
+  columnOpen: 'Opening',
   columnSale: 'Sale',
-  columnClose: 'Close',
+  columnClose: 'Closing',
 
   // Finance overview
   financeMatrix: 'Finance Matrix',

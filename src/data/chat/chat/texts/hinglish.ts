@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   shopGroups: 'Dukaan ke group',
   clearFilters: 'Filter hataayein',
-  newMessages: 'Naye sandesh ↓',
+  newMessages: 'Naye message ↓',
   chatDidNotOpen: 'Chat nahi khuli. Phir koshish karein.',
   members: 'Members',
   teamMembers: 'Team ke log',

@@ -10,7 +10,7 @@ export default {
   chooseDate: 'तारीख़ चुनें',
   chooseDateOfPapers: 'काग़ज़ की तारीख़ चुनें',
   allDates: 'सभी तारीख़ें',
-  part: (part) => `भाग ${part}`,
+  part: (part) => `हिस्सा ${part}`,
   fromStart: 'शुरू से',
   next: 'आगे देखें',
   papersOfDates: (count) => `तारीख़ वाले काग़ज़ · ${count}`,

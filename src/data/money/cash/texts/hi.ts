@@ -101,7 +101,7 @@ export default {
   'cash.transfer': 'नकद सौंपना',
   'cash.slip_reading': 'जमा पर्ची पढ़ी जा रही है…',
   'cash.slip_empty': 'पर्ची से कुछ नहीं पढ़ा गया',
-  'cash.slip_fill_manually': 'नीचे हाथ से भरें — पर्ची की फ़ोटो जुड़ी रहेगी।',
+  'cash.slip_fill_manually': 'नीचे ख़ुद लिखें — पर्ची की फ़ोटो जुड़ी रहेगी।',
   'cash.slip_amount': '{amount} पढ़ा — पर्ची से मिलाकर ठीक करें',
   'cash.slip_date': 'तारीख़ {date} पढ़ी — देखकर ठीक करें',
   'cash.slip_account': 'खाता …{suffix} पढ़ा — देखकर ठीक करें',

@@ -102,7 +102,7 @@ export default {
   'cash.transfer': 'Nakad saunpna',
   'cash.slip_reading': 'Jama parchi padhi ja rahi hai…',
   'cash.slip_empty': 'Parchi se kuchh nahi padha gaya',
-  'cash.slip_fill_manually': 'Neeche haath se bharein — parchi ki photo judi rahegi.',
+  'cash.slip_fill_manually': 'Neeche khud likhein — parchi ki photo judi rahegi.',
   'cash.slip_amount': '{amount} padha — parchi se milaakar theek karein',
   'cash.slip_date': 'Taareekh {date} padhi — dekhkar theek karein',
   'cash.slip_account': 'Khaata …{suffix} padha — dekhkar theek karein',

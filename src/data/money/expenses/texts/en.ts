@@ -10,7 +10,7 @@ export default {
 
   // Writing an expense
   writeExpense: 'Write an expense',
-  writeAmount: (amount: string) => `Write ${amount}`,
+  writeAmount: (amount: string) => `Write an expense of ${amount}`,
   paidFromCash: 'Paid from cash',
   whichShops: "Which shop's",
   chooseShop: 'Choose a shop',

@@ -7,7 +7,7 @@ export default {
   active: 'चालू',
   expiringIn: (n) => plural(n, `जल्द ख़त्म (${n} दिन में)`, `जल्द ख़त्म (1 दिन में)`, `आज आख़िरी दिन`),
   fl2a: 'FL-2A (अंग्रेज़ी + बीयर + वाइन)',
-  fl17: 'FL-17 (देसी + बीयर)',
+  fl17: 'FL-17 (देशी + बीयर)',
   cl2: 'CL-2 (गोदाम का लाइसेंस)',
   composite: 'COMPOSITE (हर प्रकार)',
 } satisfies SameAs<typeof en>

@@ -7,15 +7,15 @@ export default {
   billNumber: 'Bill number',
   writeOtherBillNumber: 'Doosra bill number likhein',
   slipNumber: 'Parchi number',
-  billAlreadyEntered: (purchase) => `Yeh bill pehle hi chadh chuka hai — kharid ${purchase}. Kuchh badalna nahi hai.`,
-  billNotEntered: 'Bill nahi chadh paaya.',
+  billAlreadyEntered: (purchase) => `Yeh bill pehle hi darj ho chuka hai — kharid ${purchase}. Kuchh badalna nahi hai.`,
+  billNotEntered: 'Bill darj nahi hua.',
   billOfOtherShop:
     'Is bill ki photo doosri dukaan ke liye li gayi thi. App mein wahi dukaan chunkar darj karein, ya yahan photo dobara lein.',
-  billBeingEntered: 'Yeh bill abhi chadh raha hai. Thodi der mein kharid ki suchi mein dikhega.',
+  billBeingEntered: 'Yeh bill abhi darj ho raha hai. Thodi der mein kharid ki suchi mein dikhega.',
   billNumberUsedBy: (purchase) =>
-    `Is number ka bill pichhle 7 din mein isi dukaan par chadh chuka hai — kharid ${purchase}. Agar yeh doosra bill hai to bill number theek karke dobara bhejein.`,
+    `Is number ka bill pichhle 7 din mein isi dukaan mein darj ho chuka hai — kharid ${purchase}. Agar yeh doosra bill hai to bill number theek karke dobara bhejein.`,
   billNumberUsed:
-    'Is number ka bill pichhle 7 din mein isi dukaan par chadh chuka hai. Agar yeh doosra bill hai to bill number theek karke dobara bhejein.',
+    'Is number ka bill pichhle 7 din mein isi dukaan mein darj ho chuka hai. Agar yeh doosra bill hai to bill number theek karke dobara bhejein.',
   billNotRead: 'Bill nahi padha gaya. Saaf photo lekar dobara bhejein.',
   foundInCatalog: 'Suchi mein mil gaya — size aur daam dekh lein',
   notInCatalog: 'Suchi mein nahi — hamari team jaanchegi',
@@ -77,5 +77,5 @@ export default {
   'purchase.group_processing_unconfirmed': 'Asli photo rakhi hai. Pata nahi chala ki kharid darj hui ya nahi.',
   'purchase.failure_title': 'Bill nahi padha gaya',
   'purchase.failure_details': 'Kya gadbad hui',
-  'purchase.manual_instead': 'Haath se likhein',
+  'purchase.manual_instead': 'Khud likhein',
 } satisfies SameAs<typeof en>

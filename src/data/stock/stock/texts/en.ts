@@ -26,7 +26,7 @@ export default {
   checkNow: 'Check now',
   checkRegister: 'Check the register',
   stockBeingChecked: 'Your stock is being checked. We will tell you when it is ready.',
-  registerHasNoRoom: 'Not sent: this phone has no room left. Free some space and try again.',
+  registerHasNoRoom: 'Not sent: this phone is full. Delete some old videos and try again.',
   detailedReview: 'Detailed review',
   checkItems: (count: number, ready: number) =>
     plural(count, `Check ${count} items; ${ready} are ready.`, `Check 1 item; ${ready} are ready.`),
@@ -56,7 +56,7 @@ export default {
     plural(count, `${count} products in DB but not on register`, '1 product in DB but not on register'),
   addedCount: (count: number) => `${count} added`,
   inStock: (count: number) => `${count} in stock`,
-  confirmStock: 'Confirm stock or leave it empty',
+  confirmStock: 'Write how many bottles there are, or leave the box empty',
   quantity: 'Quantity',
   outOfStock: 'Out of stock',
   noProductsFound: 'No products found',

@@ -10,7 +10,7 @@ export default {
   addRegister: 'स्टॉक रजिस्टर जोड़ें',
   addRegisterPhotos: 'रजिस्टर की फ़ोटो जोड़ें',
   readFromPhoto: 'फ़ोटो से पढ़वाएँ',
-  enterByHand: 'हाथ से लिखें',
+  enterByHand: 'ख़ुद लिखें',
   continueSavedWork: 'सेव किया हुआ काम जारी रखें?',
   unfinishedRegister: 'आपका अधूरा रजिस्टर इस फ़ोन में रखा है।',
   notAddedToSet: (n, set, most) => `नहीं जुड़ी फ़ोटो: ${n} — «${set}» में ज़्यादा से ज़्यादा ${most} पन्ने`,

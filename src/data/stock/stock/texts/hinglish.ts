@@ -10,7 +10,7 @@ export default {
   addRegister: 'Stock register jodein',
   addRegisterPhotos: 'Register ki photos jodein',
   readFromPhoto: 'Photo se padhwaayein',
-  enterByHand: 'Haath se likhein',
+  enterByHand: 'Khud likhein',
   continueSavedWork: 'Save kiya hua kaam jaari rakhein?',
   unfinishedRegister: 'Aapka adhoora register is phone mein rakha hai.',
   notAddedToSet: (n, set, most) => `Nahi judi photos: ${n} — «${set}» mein zyada se zyada ${most} panne`,

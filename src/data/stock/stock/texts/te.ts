@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   enterOpeningStock: 'ఓపెనింగ్ స్టాక్ నమోదు చేయండి',
-  setOpeningStock: 'ఓపెనింగ్ స్టాక్ సెట్ చేయండి',
+  setOpeningStock: 'ఓపెనింగ్ స్టాక్ నమోదు చేయండి',
   openingStock: 'ఓపెనింగ్ స్టాక్',
   closingStock: 'క్లోజింగ్ స్టాక్',
   totalStock: 'మొత్తం స్టాక్',

@@ -1,6 +1,6 @@
 export default {
   fileIsEmpty: 'the file is empty',
-  noRoomForIt: 'this phone has no room for it',
+  noRoomForIt: 'this phone is too full for it',
   replaced: 'a newer share has taken its place',
   fromElsewhere: 'From another app or page',
 }

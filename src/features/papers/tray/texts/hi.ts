@@ -28,7 +28,7 @@ export default {
 
   'precheck.sending': 'जाँच रहे हैं…',
   'precheck.btn.retake': 'दोबारा खींचें',
-  'precheck.btn.write_then_retake': 'पन्ने पर लिखकर दोबारा खींचें',
+  'precheck.btn.write_then_retake': 'पन्ने पर लिखकर फ़ोटो दोबारा खींचें',
   'review.btn.submit_anyway': 'फिर भी भेजें',
   'tray.waiting_check': 'अपनी बारी का इंतज़ार',
   'tray.check_incomplete': 'अभी जाँच नहीं हुई',

@@ -29,7 +29,7 @@ export default {
 
   'precheck.sending': 'Jaanch rahe hain…',
   'precheck.btn.retake': 'Dobara kheenchein',
-  'precheck.btn.write_then_retake': 'Panne par likhkar dobara kheenchein',
+  'precheck.btn.write_then_retake': 'Panne par likhkar photo dobara kheenchein',
   'review.btn.submit_anyway': 'Phir bhi bhejein',
   'tray.waiting_check': 'Apni baari ka intezaar',
   'tray.check_incomplete': 'Abhi jaanch nahi hui',

@@ -9,5 +9,5 @@ export default {
   addBankAccount: 'బ్యాంక్ ఖాతా చేర్చండి',
   addYourTeam: 'మీ బృందాన్ని చేర్చండి',
   doneOf: (done, total) => plural(done, `${total}లో ${done} పనులు అయ్యాయి`, `${total}లో 1 పని అయింది`, `${total}లో ఏ పనీ కాలేదు`),
-  setUpOpeningStock: 'ఓపెనింగ్ స్టాక్ సెట్ చేయండి',
+  setUpOpeningStock: 'ఓపెనింగ్ స్టాక్ నమోదు చేయండి',
 } satisfies SameAs<typeof en>

@@ -11,7 +11,7 @@ export default {
   newAccount: 'New account',
   otpExpired: 'The OTP has expired — get a new OTP',
   notSignedIn: "Couldn't log you in — please try again",
-  noRoom: 'No room left on this phone for the login — free some space and try again',
+  noRoom: 'This phone is too full for the login — delete some old videos and try again',
   tooManyPhones: 'This account is signed in on too many phones — log out on an old phone and try again',
   hasSecondFactor:
     "This account has two-step security turned on — the new app can't sign it in yet. Please contact support",

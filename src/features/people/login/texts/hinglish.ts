@@ -10,7 +10,7 @@ export default {
   mobileNumber: 'Mobile number',
   enterMobileNumber: 'Apna mobile number likhiye',
   sendAgain: 'Code nahi mila? Dobara bhejein',
-  forAdults: 'Sirf 18+ ke dukaan maalikon aur staff ke liye · Sharten aur privacy policy',
+  forAdults: 'Sirf 18+ ke dukaan maalikon aur staff ke liye · Shartein aur privacy policy',
   newAccount: 'Naya Brevanto khaata',
   otpExpired: 'OTP ka samay khatam ho gaya — naya OTP lijiye',
   notSignedIn: 'Login nahi ho paaya — phir se koshish kijiye',
@@ -18,6 +18,6 @@ export default {
   tooManyPhones:
     'Yeh Brevanto khaata bahut zyada phone par khula hai — kisi purane phone mein «Log out karein» dabakar phir koshish kijiye',
   hasSecondFactor:
-    'Is Brevanto khaate par two-step security chaalu hai — naya app abhi ise nahi khol sakta. Support se baat kijiye',
+    'Is Brevanto khaate par login ki doosri jaanch chaalu hai — naya app abhi ise nahi khol sakta. Support se baat kijiye',
   hasAccountAlready: 'Yeh number pehle se darj hai — wapas jaakar login kijiye',
 } satisfies SameAs<typeof en>

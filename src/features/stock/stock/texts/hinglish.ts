@@ -4,7 +4,7 @@ import type en from './en.ts'
 export default {
   items: 'Maal',
   openingUnderReview: 'Shuruaati stock ki jaanch ho rahi hai — darj hote hi yahan dikhega',
-  firstDelivery: 'Nayi dukaan hai? Pehla aaya maal likhein',
+  firstDelivery: 'Nayi dukaan hai? Pehli baar jo maal aaya, use likhein',
   stateUnknown: 'Abhi pata nahi · Phir dekhein',
   stockDidNotLoad: 'Stock nahi khula — neeche kheenchkar phir dekhein',
   reloadMrps: 'MRP phir kholein',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   title: 'ख़रीद दर्ज करें',
-  byHand: 'हाथ से लिखें',
+  byHand: 'ख़ुद लिखें',
   fromPhotos: 'फ़ोटो से',
   stockHere: 'इस दुकान में अभी इतना माल है। जो आया है, उसे दर्ज करने के लिए दबाएँ।',
   purchaseDate: (date) => `ख़रीद की तारीख़: ${date}`,

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   title: 'Kharid darj karein',
-  byHand: 'Haath se likhein',
+  byHand: 'Khud likhein',
   fromPhotos: 'Photo se',
   stockHere: 'Is dukaan mein abhi itna maal hai. Jo aaya hai, use darj karne ke liye dabaayein.',
   purchaseDate: (date) => `Kharid ki taareekh: ${date}`,

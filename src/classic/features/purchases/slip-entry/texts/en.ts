@@ -11,7 +11,7 @@ export default {
   footerCheck: 'Footer check',
   linesAddUpTo: 'Lines add up to',
   footerSays: 'Parcha footer says',
-  byHand: 'by hand',
+  byHand: 'typed by you',
   orWithTcs: (total: string) => `With 2% TCS it is ${total} — if the bill says that, it matches too`,
   recorded: 'Purchase recorded',
   save: 'Save purchase',

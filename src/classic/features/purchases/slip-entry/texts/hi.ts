@@ -14,7 +14,7 @@ export default {
   footerCheck: 'बिल के जोड़ से मिलाएँ',
   linesAddUpTo: 'पंक्तियों का जोड़',
   footerSays: 'बिल पर लिखा जोड़',
-  byHand: 'हाथ से',
+  byHand: 'आपका लिखा',
   orWithTcs: (total) => `2% TCS के साथ जोड़ ${total} है — बिल में यही लिखा हो, तो भी ठीक है`,
   recorded: 'ख़रीद दर्ज हो गई',
   save: 'ख़रीद सेव करें',

@@ -6,7 +6,7 @@ export default {
   proceed: 'फ़ोटो पढ़वाएँ',
   process: 'फ़ोटो पढ़वाएँ',
   failed: 'फ़ोटो नहीं पढ़ी गईं',
-  switchToManual: 'हाथ से लिखें',
+  switchToManual: 'ख़ुद लिखें',
   keepEditing: 'काम जारी रखें',
   askStop: 'पढ़ना रोक दें?',
   stopExplained: 'जितना पढ़ा गया है, वह चला जाएगा।',

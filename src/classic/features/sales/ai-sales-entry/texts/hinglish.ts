@@ -6,7 +6,7 @@ export default {
   proceed: 'Photos padhwaayein',
   process: 'Photos padhwaayein',
   failed: 'Photos nahi padhi gayin',
-  switchToManual: 'Haath se likhein',
+  switchToManual: 'Khud likhein',
   keepEditing: 'Kaam jaari rakhein',
   askStop: 'Padhna rok dein?',
   stopExplained: 'Jitna padha gaya hai, woh chala jaayega.',

@@ -27,7 +27,7 @@ export default {
   createSale: 'बिक्री दर्ज करें',
   saleOf: (day) => `${day} की बिक्री`,
   askWithoutProduct: (lines) => `जिन पंक्तियों का माल पहचान में नहीं आया: ${lines}`,
-  withoutProductExplained: 'ये बिक्री में नहीं जाएँगी। इनका माल भी बिका है, तो वापस जाकर बिक्री हाथ से लिखें।',
+  withoutProductExplained: 'ये बिक्री में नहीं जाएँगी। इनका माल भी बिका है, तो वापस जाकर बिक्री ख़ुद लिखें।',
   saleNotCreated: 'बिक्री दर्ज नहीं हुई: ',
   receiptNotRead: (why) => `रसीद नहीं पढ़ी गई: ${why}`,
   saleCreated: 'बिक्री दर्ज हो गई!',

@@ -27,8 +27,7 @@ export default {
   createSale: 'Bikri darj karein',
   saleOf: (day) => `${day} ki bikri`,
   askWithoutProduct: (lines) => `Jin panktiyon ka maal pehchaan mein nahi aaya: ${lines}`,
-  withoutProductExplained:
-    'Yeh bikri mein nahi jaayengi. Inka maal bhi bika hai, to wapas jaakar bikri haath se likhein.',
+  withoutProductExplained: 'Yeh bikri mein nahi jaayengi. Inka maal bhi bika hai, to wapas jaakar bikri khud likhein.',
   saleNotCreated: 'Bikri darj nahi hui: ',
   receiptNotRead: (why) => `Raseed nahi padhi gayi: ${why}`,
   saleCreated: 'Bikri darj ho gayi!',

@@ -1,7 +1,7 @@
 import { plural } from '#l10n/texts.ts'
 
 export default {
-  allButBeer: 'English',
+  allButBeer: 'Non-Beer',
   liquorType: 'Type of liquor',
   salesDate: (date: string) => `Sales date: ${date}`,
   submitted: 'Submitted',

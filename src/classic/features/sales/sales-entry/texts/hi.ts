@@ -9,7 +9,7 @@ export default {
   partial: 'अधूरी',
   kindExplained: (kind) => `${kind}: दुकान में कितनी बोतलें हैं और कितने की`,
   howToEnter: 'कैसे लिखें',
-  byHand: 'हाथ से लिखें',
+  byHand: 'ख़ुद लिखें',
   withAi: 'फ़ोटो से (AI)',
   salesDidNotLoad: 'इस दिन की बिक्री नहीं खुली',
   capacityType: 'बोतल का साइज़',

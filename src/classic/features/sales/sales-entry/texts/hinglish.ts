@@ -9,7 +9,7 @@ export default {
   partial: 'Adhoori',
   kindExplained: (kind) => `${kind}: dukaan mein kitni botalein hain aur kitne ki`,
   howToEnter: 'Kaise likhein',
-  byHand: 'Haath se likhein',
+  byHand: 'Khud likhein',
   withAi: 'Photo se (AI)',
   salesDidNotLoad: 'Is din ki bikri nahi khuli',
   capacityType: 'Botal ka size',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   notBeer: 'बीयर के अलावा',
-  liquor: 'शराब',
+  liquor: 'बीयर के अलावा',
   noShops: 'कोई दुकान नहीं',
   loadingShops: 'दुकानें खुल रही हैं...',
   tapToSelectShop: 'दुकान चुनने के लिए दबाएँ',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   notBeer: 'Beer ke alaawa',
-  liquor: 'Sharab',
+  liquor: 'Beer ke alaawa',
   noShops: 'Koi dukaan nahi',
   loadingShops: 'Dukaanein khul rahi hain...',
   tapToSelectShop: 'Dukaan chunne ke liye dabaayein',

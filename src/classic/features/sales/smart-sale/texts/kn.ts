@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   notBeer: 'ಬಿಯರ್ ಅಲ್ಲದ್ದು',
-  liquor: 'ಮದ್ಯ',
+  liquor: 'ಬಿಯರ್ ಅಲ್ಲದ್ದು',
   noShops: 'ಅಂಗಡಿ ಇಲ್ಲ',
   loadingShops: 'ಅಂಗಡಿಗಳು ಲೋಡ್ ಆಗುತ್ತಿವೆ...',
   tapToSelectShop: 'ಅಂಗಡಿ ಆರಿಸಲು ಒತ್ತಿ',

@@ -3,7 +3,7 @@ import type en from './en.ts'
 
 export default {
   notBeer: 'బీర్ కానివి',
-  liquor: 'మద్యం',
+  liquor: 'బీర్ కానివి',
   noShops: 'దుకాణాలు లేవు',
   loadingShops: 'దుకాణాలు లోడ్ అవుతున్నాయి...',
   tapToSelectShop: 'దుకాణం ఎంచుకోడానికి నొక్కండి',

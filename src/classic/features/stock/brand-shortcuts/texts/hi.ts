@@ -18,7 +18,7 @@ export default {
   shopTag: 'यह दुकान',
   tenantTag: 'सब दुकानें',
   usedTimes: (n) => `${n} बार काम आया`,
-  user_manual: 'हाथ से लिखा',
+  user_manual: 'ख़ुद लिखा',
   user_correction: 'किसी के सुधार से',
   stock_setup: 'शुरुआती स्टॉक से',
   auto_match: 'अपने आप मिलाया',

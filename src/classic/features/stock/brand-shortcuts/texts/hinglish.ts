@@ -18,7 +18,7 @@ export default {
   shopTag: 'yeh dukaan',
   tenantTag: 'sab dukaanein',
   usedTimes: (n) => `${n} baar chala`,
-  user_manual: 'haath se likha',
+  user_manual: 'khud likha',
   user_correction: 'kisi ke sudhaar se',
   stock_setup: 'shuruaati stock se',
   auto_match: 'apne aap milaaya',

@@ -9,7 +9,7 @@ export default {
   notLoaded: 'Error Loading Brands',
   noneAvailable: 'No brands available',
   selectBrands: 'Select Brands',
-  tickDelivered: 'Tick what has come. The bottles are entered on the next page.',
+  tickDelivered: 'Tick what has come. On the next page you write how many bottles.',
   noneFound: 'No brands found',
   availableBrands: 'Available Brands',
   inYourShop: 'Already in Your Shop',
@@ -23,7 +23,7 @@ export default {
   productsAdded: (n: number) => `${plural(n, `${n} products`, '1 product')} added to shop`,
   notAdded: (names: string) => `Not added: ${names}.`,
   addedByOthers: (names: string) =>
-    `Somebody else has added ${names} meanwhile. Your bottles are still to be sent: tap "Update Stock".`,
+    `Somebody else has added ${names} meanwhile. The bottles you typed are not recorded yet: tap "Update Stock".`,
   updateStock: (n: number) => `Update ${n} Stock`,
   addBrands: (n: number) => plural(n, `Add ${n} Brands`, 'Add 1 Brand'),
   requestsSent: (n: number) => plural(n, `${n} requests sent for approval`, '1 request sent for approval'),

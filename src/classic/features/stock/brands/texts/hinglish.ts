@@ -1,4 +1,4 @@
-import type { SameAs } from '#l10n/texts.ts'
+import { plural, type SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
@@ -21,10 +21,11 @@ export default {
   selectedCount: (n) => `Chune hue: ${n}`,
   openingOf: (name) => `${name}: shuruaati stock`,
   stockOf: (name) => `${name}: stock`,
-  productsAdded: (n) => `Dukaan mein ${n} maal jud gaya`,
+  productsAdded: (n) =>
+    plural(n, `Dukaan mein ${n} maal jud gaye`, 'Dukaan mein 1 maal jud gaya', 'Dukaan mein koi maal nahi juda'),
   notAdded: (names) => `Nahi juda: ${names}.`,
   addedByOthers: (names) =>
-    `Is beech kisi aur ne jod diya: ${names}. Aapki botalein abhi bhejni hain: “Stock badlein” dabaayein.`,
+    `Is beech kisi aur ne jod diya: ${names}. Aapne jo botalein likhin, woh abhi darj nahi huin: “Stock badlein” dabaayein.`,
   updateStock: (n) => `${n} maal ka stock badlein`,
   addBrands: (n) => `${n} brand jodein`,
   requestsSent: (n) => `Manzoori ke liye bheje: ${n}`,

@@ -151,11 +151,11 @@ export default {
   savedPartly: (applied: number, all: number, missing: string) =>
     `Saved ${applied} of ${all}. ${missing}. Review the register and re-run for the missing rows.`,
   notSavedCount: (n: number) => `${n} not saved`,
-  onTwoRows: (name: string) => `"${name}" stands on two rows. Put all its bottles on one of them.`,
+  onTwoRows: (name: string) => `"${name}" is in two rows. Write all its bottles in one of them.`,
   isSameBottle: 'Is it the same bottle?',
   labelSays: (label: string, name: string) => `The label says "${label}". Your shop has "${name}".`,
   sameBottle: 'The same',
-  otherBottle: 'Another one',
+  otherBottle: 'A different one',
   verificationFailed: 'Verification failed. Please retry.',
   nameAndMrpRead: (name: string, mrp: string) => `Updated from image: ${name} · ${mrp} (edit if needed)`,
   nameRead: (name: string) => `Name set from image: ${name} (edit if needed)`,

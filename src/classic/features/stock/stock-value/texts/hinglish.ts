@@ -18,7 +18,7 @@ export default {
   setUpByAi: 'AI se shuruaati stock darj karein',
   fromPages: 'Register ke pannon ki photo se',
   low: 'Kam bacha',
-  lowMeans: (n) => `Kam: ${n} ya usse kam bottle, jahan koi seema tay nahi`,
+  lowMeans: (n) => `Kam: ${n} ya usse kam botalein, jahan koi seema tay nahi`,
   out: 'Khatam',
   findBrand: 'Brand khojein',
   nothingFound: 'Kuchh nahi mila.',

@@ -23,7 +23,7 @@ export default {
   receivedFrom: (name: string) => `Received from ${name}`,
   balanceCorrected: 'Your balance was corrected',
   correctCash: 'Correct the cash',
-  wrongAmount: 'Is an amount wrong? The owner can correct your cash.',
+  wrongAmount: 'Is an amount wrong? The owner or an admin can correct your cash.',
   otherEntry: 'Other entry',
 
   // Cash that is on its way

@@ -21,7 +21,7 @@ export default {
   receivedFrom: (name) => `${name} से मिला`,
   balanceCorrected: 'आपका बैलेंस ठीक किया गया',
   correctCash: 'नकद सही करें',
-  wrongAmount: 'कोई रकम ग़लत है? मालिक आपका नकद सही कर सकते हैं।',
+  wrongAmount: 'कोई रकम ग़लत है? मालिक या एडमिन आपका नकद सही कर सकते हैं।',
   otherEntry: 'दूसरा लेन-देन',
   handedBy: (name) => `${name} से नकद आ रहा है`,
   awaitsAcceptance: 'मिलना पक्का नहीं हुआ',

@@ -21,7 +21,7 @@ export default {
   receivedFrom: (name) => `${name} se mila`,
   balanceCorrected: 'Aapka balance theek kiya gaya',
   correctCash: 'Nakad sahi karein',
-  wrongAmount: 'Koi rakam galat hai? Maalik aapka nakad sahi kar sakte hain.',
+  wrongAmount: 'Koi rakam galat hai? Maalik ya admin aapka nakad sahi kar sakte hain.',
   otherEntry: 'Doosra len-den',
   handedBy: (name) => `${name} se nakad aa raha hai`,
   awaitsAcceptance: 'Milna pakka nahi hua',

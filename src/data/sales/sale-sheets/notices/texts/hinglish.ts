@@ -18,7 +18,7 @@ export default {
   notReadNow: 'Parcha abhi nahi padha ja saka — dobara bhejein',
   photoNotReadable: 'Yeh photo nahi padhi gayi — JPG ya PNG photo dobara bhejein',
   photoNotOpened: 'Photo nahi khuli — dobara bhejein',
-  tookTooLong: 'Padhne mein zyada samay laga — dobara daalein',
+  tookTooLong: 'Padhne mein zyada samay laga — dobara bhejein',
   notSaleSheet: 'Yeh bikri ka parcha nahi lagta.',
   hardlyAnyWriting: 'Is photo mein likha hua na ke barabar hai — panne ki saaf photo bhejein.',
   sheetReadyToPrint: 'Aapki dukaan ka parcha print ke liye taiyaar hai.',

@@ -14,7 +14,7 @@ export default {
   itemsReadNoneEntered: (count) => `ಓದಿದ ಸರಕು: ${count} — ಯಾವುದೂ ದಾಖಲಾಗಲಿಲ್ಲ`,
   toCheck: (items) => `ಪರಿಶೀಲಿಸಬೇಕು: ${items}`,
   notInList: (count, items) => `ಪಟ್ಟಿಯಲ್ಲಿ ಇಲ್ಲ (${count}): ${items}`,
-  noStock: (items) => `ದಾಸ್ತಾನು ಇಲ್ಲ: ${items}`,
+  noStock: (items) => `ಸ್ಟಾಕ್ ಇಲ್ಲ: ${items}`,
   nothingRead: 'ಮಾರಾಟ ಚೀಟಿಯಲ್ಲಿ ಏನೂ ಓದಲಾಗಲಿಲ್ಲ — ಸ್ಪಷ್ಟ ಫೋಟೋ ಮತ್ತೆ ಕಳುಹಿಸಿ',
   notReadNow: 'ಮಾರಾಟ ಚೀಟಿಯನ್ನು ಈಗ ಓದಲಾಗಲಿಲ್ಲ — ಮತ್ತೆ ಕಳುಹಿಸಿ',
   photoNotReadable: 'ಈ ಫೋಟೋ ಓದಲಾಗಲಿಲ್ಲ — JPG ಅಥವಾ PNG ಫೋಟೋ ಮತ್ತೆ ಕಳುಹಿಸಿ',

@@ -13,7 +13,7 @@ export default {
   itemsReadNoneEntered: (count) => `చదివిన సరుకులు: ${count} — ఏదీ నమోదు కాలేదు`,
   toCheck: (items) => `తనిఖీ చేయాలి: ${items}`,
   notInList: (count, items) => `జాబితాలో లేవు (${count}): ${items}`,
-  noStock: (items) => `నిల్వ లేదు: ${items}`,
+  noStock: (items) => `స్టాక్ లేదు: ${items}`,
   nothingRead: 'షీట్\u200cలో ఏదీ చదవలేకపోయాం — స్పష్టమైన ఫోటో మళ్ళీ పంపండి',
   notReadNow: 'షీట్\u200cను ఇప్పుడు చదవలేకపోయాం — మళ్ళీ పంపండి',
   photoNotReadable: 'ఈ ఫోటో చదవలేకపోయాం — JPG లేదా PNG ఫోటో మళ్ళీ పంపండి',

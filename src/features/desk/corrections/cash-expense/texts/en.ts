@@ -3,10 +3,10 @@ export default {
   source: 'Confirmed source expense',
   scope: 'Recording this expense reduces your cash holding. Finance closes separately.',
   recorded: 'Cash expense recorded. Finance closes separately.',
-  partly: (recorded: string, all: string) => `${recorded} of ${all} are recorded.`,
+  partly: (recorded: string, all: string) => `${recorded} of ${all} is recorded.`,
   writeRest: (amount: string) => `Write the remaining ${amount}`,
   tooMuch: (recorded: string, now: string) =>
-    `${recorded} have left your cash, but the night’s expenses are only ${now} now. The owner or an admin can correct your cash.`,
+    `${recorded} was taken from your cash, but this night’s expenses are only ${now} now. The owner or an admin can correct your cash.`,
   elsewhere: 'This night’s expenses are already recorded. Nothing more was taken from your cash.',
   saved_category: 'Saved category',
   category: 'Expense category',

@@ -9,7 +9,7 @@ export default {
   photographFirst: (tools: string) => `Photograph them in this chat first, or type the sale under “${tools}”.`,
   whoCloses: 'The owner, an admin or a manager closes the day.',
   proofsMissing: "Still needed: the night's figures, each with its photo.",
-  deskLooks: 'Desk Support is still looking at these figures.',
+  deskLooks: 'Our team is still looking at these figures.',
   heldBySheet: (sheet: string) => `This sale sheet holds the day up: ${sheet}`,
   makingPdf: 'The PDF is being made. This can take half a minute.',
   allClosed: (day: string) => `Sale and money of ${day} are closed`,

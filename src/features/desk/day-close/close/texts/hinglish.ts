@@ -20,7 +20,7 @@ export default {
   execute: 'Bikri kitaab mein darj hogi.',
   closeSale: 'Bikri ka hisaab poora hua. Ab paison ki baari.',
   lastChange: 'Iske baad kuchh badla nahi ja sakta.',
-  upiOnSheets: (amount: string) => `Bikri ke parchon par UPI: ${amount}`,
+  upiOnSheets: (amount: string) => `Parchon mein UPI: ${amount}`,
   makePdf: 'Paison ka hisaab band hua. Ab uski PDF banaayein.',
   scope: 'Sirf bikri ke parche aur pakke kiye hue sudhaar. Nakad, UPI aur kharch ka hisaab alag se band hoga.',
   warning: 'Sirf bikri ka yeh kadam pakka karein. Isse paison ka hisaab band nahi hota.',

@@ -71,8 +71,8 @@ export default {
   duty_total_mismatch: 'Duty total mismatch',
   expectedAndGot: (what: string, expected: string, got: string) => `${what}: expected ${expected}, got ${got}`,
   vendorNotRead: "The bill's supplier could not be read",
-  noVendor: 'No supplier: nobody will be owed for this bill',
-  noVendorExplained: 'Tap "Go back" + choose the supplier above the rows.',
+  noVendor: 'No supplier chosen: the app will not know whom you owe for this bill',
+  noVendorExplained: 'Tap "Go back", then choose the supplier above the rows.',
   noInvoiceNumber: 'No invoice number captured',
   noInvoiceNumberExplained: 'Apply will create the purchase without an invoice number reference.',
   mathIsOff: (n: number) => plural(n, `${n} rows have math mismatches`, '1 row has math mismatches'),
@@ -96,10 +96,10 @@ export default {
       '1 row not linked to any product — will be skipped',
     ),
   andMore: (n: number) => `…and ${n} more.`,
-  notLinkedExplained: 'Tap "Go back" + use the per-row chip to add to your shop.',
+  notLinkedExplained: 'Tap "Go back", then add the product in each row.',
   notCounted: (n: number) =>
     plural(n, `${n} rows without bottles — will be skipped`, '1 row without bottles — will be skipped'),
-  notCountedExplained: 'Tap "Go back" + type how many bottles the row has.',
+  notCountedExplained: 'Tap "Go back", then write how many bottles the row has.',
   // Rows that weren't booked
   savedAndSkipped: (saved: number, skipped: number) => `Saved ${saved}, skipped ${skipped}`,
   notAllRecorded: (purchase: string, items: string) =>

@@ -17,7 +17,7 @@ export default {
   'purchase.vendor_created': 'सप्लायर जुड़ गया',
   'purchase.vendor_linked': 'यह सप्लायर पहले से सूची में था, बिल उसी का माना गया',
   'purchase.save_failed': 'सेव नहीं हुआ',
-  manualInstead: 'इसके बदले हाथ से लिखें',
+  manualInstead: 'इसके बदले ख़ुद लिखें',
   resolveAll: 'आगे बढ़ने के लिए सब माल देखें',
   submitPurchase: 'ख़रीद दर्ज करें',
   saved: (purchase, items) => `ख़रीद ${purchase} दर्ज हो गई (${items})`,

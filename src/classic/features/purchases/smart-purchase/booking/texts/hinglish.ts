@@ -19,7 +19,7 @@ export default {
   'purchase.vendor_created': 'Supplier jud gaya',
   'purchase.vendor_linked': 'Yeh supplier pehle se suchi mein tha, bill usi ka maana gaya',
   'purchase.save_failed': 'Save nahi hua',
-  manualInstead: 'Iske badle haath se likhein',
+  manualInstead: 'Iske badle khud likhein',
   resolveAll: 'Aage badhne ke liye sab maal dekhein',
   submitPurchase: 'Kharid darj karein',
   saved: (purchase, items) => `Kharid ${purchase} darj ho gayi (${items})`,

@@ -64,7 +64,7 @@ export default {
   duty_total_mismatch: 'ಡ್ಯೂಟಿ ಒಟ್ಟು',
   expectedAndGot: (what, expected, got) => `${what}: ಬಿಲ್\u200cನಲ್ಲಿ ${expected}, ಸಾಲುಗಳಲ್ಲಿ ${got}`,
   vendorNotRead: 'ಬಿಲ್\u200cನಲ್ಲಿ ಪೂರೈಕೆದಾರರ ಹೆಸರು ಓದಲಾಗಲಿಲ್ಲ',
-  noVendor: 'ಪೂರೈಕೆದಾರರಿಲ್ಲ: ಈ ಬಿಲ್\u200cನ ಬಾಕಿ ಯಾರ ಹೆಸರಿಗೂ ಸೇರುವುದಿಲ್ಲ',
+  noVendor: 'ಪೂರೈಕೆದಾರರನ್ನು ಆರಿಸಿಲ್ಲ: ಈ ಬಿಲ್\u200cನ ಬಾಕಿ ಯಾರ ಹೆಸರಿಗೂ ಸೇರುವುದಿಲ್ಲ',
   noVendorExplained: '"ಹಿಂದೆ ಹೋಗಿ" ಒತ್ತಿ, ಸಾಲುಗಳ ಮೇಲ್ಗಡೆ ಪೂರೈಕೆದಾರರನ್ನು ಆರಿಸಿ.',
   noInvoiceNumber: 'ಬಿಲ್ ಸಂಖ್ಯೆ ಇಲ್ಲ',
   noInvoiceNumberExplained: 'ಖರೀದಿ ಬಿಲ್ ಸಂಖ್ಯೆ ಇಲ್ಲದೆ ದಾಖಲಾಗುತ್ತದೆ.',

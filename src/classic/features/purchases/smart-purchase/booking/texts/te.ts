@@ -64,7 +64,7 @@ export default {
   duty_total_mismatch: 'డ్యూటీ మొత్తం',
   expectedAndGot: (what, expected, got) => `${what}: బిల్లులో ${expected}, వరుసల్లో ${got}`,
   vendorNotRead: 'బిల్లులో సరఫరాదారు పేరు చదవలేకపోయాం',
-  noVendor: 'సరఫరాదారు లేరు: ఈ బిల్లు బాకీ ఎవరి పేరుకీ చేరదు',
+  noVendor: 'సరఫరాదారును ఎంచుకోలేదు: ఈ బిల్లు బాకీ ఎవరి పేరుకీ చేరదు',
   noVendorExplained: '"వెనక్కి వెళ్లండి" నొక్కి వరుసల పైన సరఫరాదారును ఎంచుకోండి.',
   noInvoiceNumber: 'బిల్లు నంబర్ లేదు',
   noInvoiceNumberExplained: 'బిల్లు నంబర్ లేకుండా కొనుగోలు నమోదవుతుంది.',

@@ -15,7 +15,7 @@ export default {
   wrongQuantity: 'संख्या ग़लत',
   wrongPrice: 'दाम ग़लत',
   notFound: 'मेल नहीं बैठा',
-  extraItem: 'ज़्यादा लिखा',
+  extraItem: 'पर्चे पर नहीं',
   quantityDiffers: (entered, read) => `संख्या मेल नहीं खाती - आपने ${entered} लिखा, पर पर्चे पर ${read} है`,
   quantityHint: 'पर्चा देखकर सही संख्या लिखें',
   priceDiffers: 'दाम में फ़र्क़ है - देख लें कि सही रेट लगा है या नहीं',

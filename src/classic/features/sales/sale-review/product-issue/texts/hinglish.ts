@@ -15,7 +15,7 @@ export default {
   wrongQuantity: 'SANKHYA GALAT',
   wrongPrice: 'DAAM GALAT',
   notFound: 'MEL NAHI BAITHA',
-  extraItem: 'ZYADA LIKHA',
+  extraItem: 'PARCHE PAR NAHI',
   quantityDiffers: (entered, read) => `Sankhya mel nahi khaati - aapne ${entered} likha, par parche par ${read} hai`,
   quantityHint: 'Parcha dekhkar sahi sankhya likhein',
   priceDiffers: 'Daam mein fark hai - dekh lein ki sahi rate laga hai ya nahi',
