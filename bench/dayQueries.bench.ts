@@ -28,7 +28,6 @@ export default async function dayQueries(bench: Bench): Promise<void> {
   await phone.page.locator('[data-testid^="sawaal-din-"]').first().tap()
   await phone.get('sawaal-ek-ek').tap()
   await phone.get('sawaal-dabba').waitFor()
-  await phone.get('sawaal-sarkao').tap()
   const next = await longestFrame(phone, async () => {
     for (const step of ['sawaal-agla', 'sawaal-pichhla', 'sawaal-agla']) {
       await phone.get(step).tap()
