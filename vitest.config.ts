@@ -8,8 +8,8 @@ import { findChromium } from './tools/chromium.mjs'
 
 const define = buildConstants()
 const pages = process.env.BREVANTO_PAGES
-// A browser now and then loses a tap or its processor. Whoever looks for a fault wants to see it at the first try.
-const retry = process.env.CI ? 2 : 0
+// A browser now and then loses a tap or its processor.
+const retry = Number(process.env.BREVANTO_RETRY ?? 0)
 // A test waits for what it expects. These only end one that hangs, also on a machine with much else to do.
 const patience = { testTimeout: 120_000, hookTimeout: 120_000, expect: { poll: { timeout: 30_000 } } }
 

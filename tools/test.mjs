@@ -16,11 +16,15 @@ needChromium()
 
 // In a log, colours are only noise.
 const env = process.stdout.isTTY ? {} : { NO_COLOR: '1' }
+// Whoever looks for a fault, and names its test, wants to see it at the first try.
+if (!asked.length) env.BREVANTO_RETRY = '2'
 const report = join(root, '.cache', 'tests.json')
 rmSync(report, { force: true })
 
 let passed = 0
 const failed = []
+/** These passed when they were tried again. */
+const flaky = []
 for (const [what, command, ...args] of [
   ['Format, imports and rules', 'biome', 'check', '.', '--diagnostic-level=error'],
   ['Types', 'tsc'],
@@ -37,23 +41,23 @@ if (chosen.further) console.log(`\nThese were the nearest. ${chosen.further} mor
 
 if (failed.length) console.log(`\nFailed:\n  ${failed.join('\n  ')}`)
 console.log(`\n${passed} passed, ${failed.length} failed`)
+// Users have no second try: a fault that comes now and then comes to them, too.
+if (flaky.length) console.log(`Passed only on a later try, and to be mended:\n  ${flaky.join('\n  ')}`)
 if (chosen.roads.length) console.log(`Further roads that tap there: npm test -- ${chosen.roads.join(' ')}`)
 process.exitCode = failed.length ? 1 : 0
 
 async function runTests(args) {
   console.log('\nTests')
-  const reporters = [
-    '--reporter=default',
-    '--reporter=./tools/secondTries.mjs',
-    '--reporter=json',
-    `--outputFile.json=${report}`,
-  ]
+  const reporters = ['--reporter=default', '--reporter=json', `--outputFile.json=${report}`]
   const code = await run('vitest', ['run', '--silent=passed-only', ...reporters, ...args], { env })
   const { numPassedTests = 0, testResults = [] } = existsSync(report) ? JSON.parse(readFileSync(report, 'utf8')) : {}
   passed += numPassedTests
   const before = failed.length
   for (const { name, status, assertionResults } of testResults) {
     const file = relative(root, name)
+    for (const { status, fullName, failureMessages } of assertionResults)
+      if (status === 'passed' && failureMessages.length)
+        flaky.push(`${file}: ${fullName} (${failureMessages[0].split('\n', 1)[0]})`)
     const tests = assertionResults
       .filter(({ status }) => status === 'failed')
       .map(({ fullName }) => `${file}: ${fullName}`)
