@@ -1,3 +1,4 @@
+import { isUnread } from '#data/stock/stock/bottleKey.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
@@ -34,8 +35,7 @@ export default area((api, world) => {
   const put = (me: Person, shopId: string, row: Row): string | undefined => {
     const { product_id: id, size = '', quantity = 0, mrp } = row
     const name = row.brand_name?.trim() ?? ''
-    // What the reader couldn't read goes by that name.
-    if (!name || name.toLowerCase() === 'unknown') return 'A row has no name'
+    if (isUnread(name)) return 'A row has no name'
     const lines = shelves.of(shopId)
     const isIt = ({ id: own, name: called, displayName, size: sold }: Product) =>
       id

@@ -9,7 +9,7 @@ import {
   sumRupees,
   toPaise,
 } from './rupees.ts'
-import { readTypedPaise, readTypedRupees } from './typedAmount.ts'
+import { readTypedPaise, readTypedRupees, typedRupees } from './typedAmount.ts'
 
 test('digits are grouped by three, then by two', () => {
   const digits = ['0', '999', '1000', '123456', '1234567', '12345678']
@@ -80,6 +80,7 @@ test('typed rupees: what the forms take and refuse', () => {
   expect(['-5', '-1,250'].map((text) => readTypedRupees(text, { negative: true }))).toEqual([-5, -1250])
   expect(readTypedRupees('10000000.01', { max: 10_000_000 })).toBeUndefined()
   expect(readTypedRupees('10000000', { max: 10_000_000 })).toBe(10_000_000)
+  expect([' ', '₹', '0', '92.50', '5x'].map(typedRupees)).toEqual([undefined, undefined, 0, 92.5, undefined])
 })
 
 test('typed paise: an empty field is 0, or missing where the form says so', () => {

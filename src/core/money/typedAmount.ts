@@ -22,6 +22,10 @@ export function readTypedRupees(text: string, options: TypedRupees = {}): number
   return Math.abs(rupees) <= max && (negative || rupees >= 0) ? rupees : undefined
 }
 
+/** undefined for an empty field, too: nobody has said anything, and a 0 would say "free". */
+export const typedRupees = (text: string): number | undefined =>
+  clean(text) === '' ? undefined : readTypedRupees(text)
+
 /** For forms that count in whole paise: 12 · 12.5, but not 12. or .5. An empty field is 0 unless something else is given. */
 export function readTypedPaise(text: string, ...given: [whenEmpty?: number | undefined]): number | undefined {
   const typed = clean(text)

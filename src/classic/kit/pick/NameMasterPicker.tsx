@@ -26,7 +26,7 @@ interface Props {
   categoryId?: string | undefined
   categoryName?: string | undefined
   /** By `bottleKey`: what the sheet has already. */
-  excluded?: ReadonlySet<string>
+  excluded?: ReadonlySet<string | undefined>
   /** The name comes from the catalogue. */
   isLinked: boolean
   testId?: string
@@ -93,7 +93,7 @@ export const NameMasterPicker = observer(function NameMasterPicker({ size, categ
 })
 
 /** One whose size nobody knows may be any of its name. */
-const isExcluded = (brand: MasterBrand, keys: ReadonlySet<string> = new Set()) => {
+const isExcluded = (brand: MasterBrand, keys: ReadonlySet<string | undefined> = new Set()) => {
   const name = masterNameOf(brand)
   return [bottleKey({ name, size: brand.size }), bottleKey({ name: withoutSize(name), size: '' })].some((key) =>
     keys.has(key),

@@ -86,3 +86,12 @@ test('rows of one bottle stand behind the best proved one, with all their bottle
   expect([...all.dupInfo]).toEqual([['b', { count: 2, totalStock: 12, memberIds: ['b', 'a'] }]])
   expect([totalPieces(all, 0), totalPieces(all, 40)]).toEqual([15, 40])
 })
+
+test('products that nobody could name are not one bottle', () => {
+  const unread = ['a', 'b'].map((id) => product({ id, name: 'Unknown', size: '750ml', current_stock: 3 }))
+  const shown = buildVisibleProducts(
+    { sort: 'recentlyAdded', search: '', isInStockOnly: false },
+    pairWithStock(unread, undefined),
+  )
+  expect(shown.products).toHaveLength(2)
+})

@@ -51,7 +51,7 @@ function remembered<T extends {}>(work: (product: Product) => T): (row: ProductW
 
 type Order = (a: ProductWithStock, b: ProductWithStock) => number
 
-const keyOf = remembered(bottleKey)
+const keyOf = remembered((product) => bottleKey(product) ?? product.id)
 const lowerName = remembered(({ name }) => name.toLowerCase())
 
 const bySize: Order = (a, b) => sizeMl(a.product.size) - sizeMl(b.product.size)

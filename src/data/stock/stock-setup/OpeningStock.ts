@@ -12,7 +12,7 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
-import { bottleKey } from '#data/stock/stock/bottleKey.ts'
+import { GoodsByBottle } from '#data/stock/stock/bottleKey.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { applyStock, getPendingRecords, type StockApplied, type StockToApply } from './setupCalls.ts'
 
@@ -163,14 +163,13 @@ const quantityOf = ({ quantity }: JsonObject) => asWhole(quantity) ?? 0
 
 /** Of each row's product: by its id, or a new one by its name and size. */
 function bottlesOf(items: readonly JsonObject[], products: readonly Product[]): (number | null)[] {
-  const known = new Map<unknown, number | undefined>()
-  for (const { id, name, displayName, size, currentStock } of products) {
-    for (const key of [id, bottleKey({ name, size }), bottleKey({ name, displayName, size })])
-      known.set(key, currentStock)
-  }
-  const keyOf = ({ brand_name: name, size }: JsonObject) =>
-    bottleKey({ name: asText(name) ?? '', size: asText(size) ?? '' })
-  return items.map((item) => known.get(item.product_id || keyOf(item)) ?? null)
+  const byId = new Map(products.map((product) => [product.id, product]))
+  const byBottle = new GoodsByBottle(products)
+  return items.map(({ product_id, brand_name, size }) => {
+    const id = asText(product_id)
+    const product = id ? byId.get(id) : byBottle.find({ name: asText(brand_name) ?? '', size: asText(size) ?? '' })
+    return product?.currentStock ?? null
+  })
 }
 
 /** As a draft has kept it. */

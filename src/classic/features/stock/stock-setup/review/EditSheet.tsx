@@ -3,7 +3,7 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
-import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { typedRupees } from '#core/money/typedAmount.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { CameraIcon, NotesIcon } from '#kit/icons.ts'
@@ -43,7 +43,7 @@ function EditSheet({ row, focus, close }: Props) {
   const [name, setName] = useState(row.name)
   const [price, setPrice] = useState(row.mrp > 0 ? rupeesToType(row.mrp) : '')
   const [quantity, setQuantity] = useState(row.quantityText)
-  const mrp = readTypedRupees(price) ?? 0
+  const mrp = typedRupees(price) ?? 0
   const notes = notesOf(t, row)
   const { masterMrp } = item
   const isOdd = masterMrp > 0 && (backMrp > 1.5 * masterMrp || backMrp < 0.5 * masterMrp)

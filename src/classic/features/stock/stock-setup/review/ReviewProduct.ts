@@ -1,6 +1,7 @@
 import { makeAutoObservable } from 'mobx'
 import type { MaalMel, OcrReviewRow } from '#classic/kit/register/reviewRows.ts'
 import { typedCount } from '#core/text/typedCount.ts'
+import { isUnread } from '#data/stock/stock/bottleKey.ts'
 import type { SmartStockItem } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { USUAL_THRESHOLD } from '#data/stock/stock-setup/setupCalls.ts'
 
@@ -170,8 +171,7 @@ export class ReviewProduct {
   }
 
   get isNameless(): boolean {
-    const name = this.name.trim().toLowerCase()
-    return !name || name === 'unknown'
+    return isUnread(this.name)
   }
 
   /** Neither figures nor anything to look at. */

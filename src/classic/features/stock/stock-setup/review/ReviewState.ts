@@ -180,7 +180,7 @@ export class ReviewState extends InApp {
   /** The name of goods without a product of the shop that are the bottle of another row: its bottles would go. */
   get twice(): string | undefined {
     const { size } = this.of.choices
-    const keys = new Set<string>()
+    const keys = new Set<string | undefined>()
     /** Of the catalogue, which may call the shop's bottle otherwise. */
     const variants = new Map<string, string>()
     for (const row of this.sentRows.filter(({ isOwn }) => isOwn)) {
@@ -196,7 +196,7 @@ export class ReviewState extends InApp {
     ]
     const twice = fresh.find((one) => {
       const key = bottleKey(one)
-      const isThere = keys.has(key)
+      const isThere = key !== undefined && keys.has(key)
       keys.add(key)
       return isThere
     })
@@ -242,7 +242,7 @@ export class ReviewState extends InApp {
   }
 
   /** What the catalogue needn't offer for this entry, by `bottleKey`. */
-  keysBeside(entry: ManualEntry): ReadonlySet<string> {
+  keysBeside(entry: ManualEntry): ReadonlySet<string | undefined> {
     const read = this.rows.flatMap(({ name, item, secondaryName = '', size }) =>
       [name, item.brandName, secondaryName].map((one) => bottleKey({ name: one, size })),
     )

@@ -91,7 +91,7 @@ function mapMade(review: PurchaseReview, row: SmartPurchaseItem, made: OnboardRe
 const isOpenTwin = (one: SmartPurchaseItem, row: SmartPurchaseItem): boolean => {
   const isOpen = !one.userSkipped && !rowValues(one).resolvedProductId
   const [own, other] = [one, row].map((each) => bottleKey({ name: each.brandName, size: `${sizeOf(each)}ml` }))
-  return isOpen && sizeOf(row) >= 1 && own === other
+  return isOpen && sizeOf(row) >= 1 && own !== undefined && own === other
 }
 
 /** 404: this server creates none by itself. */
