@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { toPaise } from '#core/money/rupees.ts'
 import { addDays, businessToday, firstOfMonth, type IsoDay } from '#core/time/businessDay.ts'
-import { kindOf } from '#data/sales/sale-entry/saleSizes.ts'
+import { kindOf } from '#data/stock/products/goodsKind.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { BankAccounts } from './banks/BankAccounts.ts'
 import { CashBook } from './cash/CashBook.ts'

@@ -1,4 +1,4 @@
-import { kindOf } from '#data/sales/sale-entry/saleSizes.ts'
+import { kindOf } from '#data/stock/products/goodsKind.ts'
 import { area } from '../area.ts'
 import { Shops } from '../shops/Shops.ts'
 import { productIdOf } from './demoGoods.ts'

@@ -8,8 +8,6 @@ import { showSetBalance } from '#classic/features/people/team/SetBalanceSheet.ts
 import { showAddUser, showEditUser } from '#classic/features/people/team/userSheets.tsx'
 import { purchaseByHandScreen } from '#classic/features/purchases/purchase-by-hand/screens.ts'
 import { enterSlip } from '#classic/features/purchases/slip-entry/screens.ts'
-import { addBankAccount } from '#classic/features/purchases/vendors/AddBankAccount.tsx'
-import { vendorFormScreen } from '#classic/features/purchases/vendors/screens.ts'
 import { markDamaged } from '#classic/features/reports/excise/codes/codeDialogs.tsx'
 import { payFee } from '#classic/features/reports/excise/licences/payFee.tsx'
 import { renewLicense } from '#classic/features/reports/excise/licences/renewLicense.tsx'
@@ -43,6 +41,8 @@ import { entered, findForgotten } from '#kit/findForgotten.ts'
 import { open } from '#kit/stack/open.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { testView } from '#kit/testView.tsx'
+import { addBankAccount } from '#unopened/purchases/vendors/AddBankAccount.tsx'
+import { vendorFormScreen } from '#unopened/purchases/vendors/screens.ts'
 
 /** Every form, opened with something of the demo shop. */
 async function everyForm({ app, world }: Pick<ReturnType<typeof testApp>, 'app' | 'world'>) {

@@ -4,10 +4,10 @@ import { App } from '#core/App.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testPreferences } from '#platform/preferences/testPreferences.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
+import { TagLineProvider } from '#unopened/kit/home/TagLineProvider.ts'
 import { DEFAULT_THEME, ThemeProvider } from '#unopened/people/settings/ThemeProvider.ts'
 import { DateFilterProvider } from './DateFilterProvider.ts'
 import { ScreenFilterMemory } from './ScreenFilterMemory.ts'
-import { TagLineProvider } from './TagLineProvider.ts'
 
 const phone = (stored: Record<string, string> = {}) => {
   const preferences = testPreferences(stored)

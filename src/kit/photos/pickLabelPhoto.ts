@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
+import type { LabelFace } from '#data/stock/products/verifyProduct.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
-import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { pickImage } from './pickImage.tsx'
 

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
+import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import { StockIcon, WalletIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import styles from './KindCard.module.css'

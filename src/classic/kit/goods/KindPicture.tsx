@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react'
-import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
+import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import styles from './KindPicture.module.css'
 
 /** Bottles of this kind, and what is said over them. */

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { signIn, testApp } from '#core/testApp.ts'
-import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
+import { normalizeBrandName } from '#data/stock/products/normalizeBrandName.ts'
 import { masterNames } from './masterNames.ts'
 import { placeBeside } from './placeBeside.ts'
 

@@ -2,7 +2,7 @@ import { type EntryId, idNeverSentAgain } from '#core/pending/EntryId.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import type { ChatApi, ChatApiResult } from './ChatApi.ts'
-import type { ChatGroupWorkspace } from './ChatGroup.ts'
+import type { ChatGroup, ChatGroupWorkspace } from './ChatGroup.ts'
 import {
   type ChatShopLite,
   type ChatTemplate,
@@ -64,6 +64,14 @@ export function createGroup(api: ChatApi, group: NewGroup, id: EntryId): Promise
     (answer) => answer.text('group_id') ?? '',
   )
 }
+
+/** The group that somebody has made under this name since the others were listed. */
+export const groupMadeSince = (
+  before: ReadonlySet<string>,
+  groups: readonly ChatGroup[],
+  name: string,
+): string | undefined =>
+  groups.find((group) => group.kind === 'ops' && group.name === name && !before.has(group.id))?.id
 
 /** Refused with 409 when somebody else has changed it since that revision. */
 export const updateWorkspace = (

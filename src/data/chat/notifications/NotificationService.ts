@@ -6,7 +6,6 @@ import { apiPath } from '#core/server/apiPath.ts'
 import type { ReadAnswer } from '#core/server/parseApiResponse.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import type { LastCall } from '#data/people/account/LogoutService.ts'
-import type { NotificationQuery } from './AppNotification.ts'
 
 const ROOT = '/api/notifications'
 const DEVICES = `${ROOT}/devices`
@@ -17,6 +16,15 @@ export interface DeviceRegistration {
   readonly token: string
   readonly deviceId: string
   readonly appVersion: string
+}
+
+/** By which one page is asked for. */
+export interface NotificationQuery {
+  /** A category or a type. */
+  readonly type?: string | undefined
+  readonly unreadOnly?: true | undefined
+  readonly limit: number
+  readonly offset: number
 }
 
 /**

@@ -1,11 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { profileCalls } from '#data/people/account/profileCalls.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { sendGreetings } from '#unopened/chat/offline-queue/sendGreetings.ts'
+import { TagLineProvider } from '#unopened/kit/home/TagLineProvider.ts'
 import { OfflineQueueService } from './OfflineQueueService.ts'
 import { readQueuedRequest } from './QueuedRequest.ts'
 

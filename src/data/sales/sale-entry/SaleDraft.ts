@@ -8,9 +8,9 @@ import { localMidnight, localTime } from '#core/time/wireTime.ts'
 import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts'
 import { paidOf } from '#data/sales/smart-sale/saleMoney.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import type { SentSale } from './SaleRequest.ts'
 import { totalOfItems } from './SaleRequest.ts'
 import { olderSaleTexts } from './texts/index.ts'
-import type { SentSale } from './writeDailySale.ts'
 
 export interface DraftProductItem {
   readonly productId: string

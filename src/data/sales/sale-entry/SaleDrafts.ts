@@ -18,7 +18,7 @@ import {
   storedTypedDraft,
   typedDraftKey,
 } from './SaleDraft.ts'
-import type { SentSale } from './writeDailySale.ts'
+import type { SentSale } from './SaleRequest.ts'
 
 const PATH = '/api/sales/daily-sales/draft'
 const HOURS_KEPT = 4 * 24

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { sizeOfProduct, sizeStats, submittedRanges, submittedState } from './saleSizes.ts'
+import { sizeOfProduct, sizeStats } from '#data/stock/products/goodsKind.ts'
+import { submittedRanges, submittedState } from './saleSizes.ts'
 
 const product = (id: string, category: string, size: string, name = id) => ({
   id,

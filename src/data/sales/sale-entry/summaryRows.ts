@@ -5,12 +5,13 @@ import type { DailySalesItem, DailySalesRecord } from '#data/sales/sales/DailySa
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import type { SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
 import { isGuessed } from '#data/sales/smart-sale/rowRules.ts'
+import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { shownPrice } from '#data/stock/products/prices.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
 import { withSize } from '#data/stock/stock/bottleSize.ts'
 import { amountOf, type SalesSummaryItem, type SkippedItem, summaryItem } from './SalesSummaryItem.ts'
-import { type SaleKind, soldRange } from './saleSizes.ts'
+import { soldRange } from './saleSizes.ts'
 
 type Products = ReadonlyMap<string, Product>
 

@@ -4,8 +4,8 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { SALESMAN, settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
-import { DailySalesProvider } from '#data/sales/sales/DailySalesProvider.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import { DailySalesProvider } from './DailySalesProvider.ts'
 
 export const PATH = '/api/sales/daily-sales'
 

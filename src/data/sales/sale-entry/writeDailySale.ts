@@ -16,15 +16,9 @@ import { closedDay, mayStand, saleThere } from '#data/sales/sales/saleThere.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { noteBooked, sheetsOfOthers } from './bookedSheets.ts'
 import { bottlesById } from './enteredItems.ts'
-import { type DailySalesRecordRequest, saleBody } from './SaleRequest.ts'
+import { type DailySalesRecordRequest, type SentSale, saleBody } from './SaleRequest.ts'
 import { createSale, updateSale } from './saleEntryCalls.ts'
 import { salesOnTheirWay } from './salesOnTheirWay.ts'
-
-/** A new sale on its way, and the sheets that its shop and day had before. */
-export interface SentSale {
-  readonly body: JsonObject
-  readonly known: readonly string[]
-}
 
 interface SaleToWrite {
   readonly sale: DailySalesRecordRequest

@@ -1,4 +1,4 @@
-import { sizeOfProduct } from '#data/sales/sale-entry/saleSizes.ts'
+import { sizeOfProduct } from '#data/stock/products/goodsKind.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'

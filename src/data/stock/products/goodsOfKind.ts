@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { kindOf, type SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
+import { kindOf, type SaleKind } from './goodsKind.ts'
 import type { SizeWithCount } from './Product.ts'
 import { ProductService } from './ProductService.ts'
 

@@ -7,7 +7,7 @@ import { LoggingService } from '#core/logging/LoggingService.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { errorOrMessage } from '#core/server/errorWords.ts'
 import { ownShops } from '#data/people/shops/ownShops.ts'
-import { isBooked } from '#data/stock/stock-scans/submitAnswer.ts'
+import { isBooked } from '#data/stock/register/registerCalls.ts'
 import { readSmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import {

@@ -108,6 +108,11 @@ const readNatija = (json: JsonFields) => ({
   message: json.anyText('message') ?? '',
 })
 
+/** The desk should have looked first. */
+const BOOKED: readonly string[] = ['applied', 'completed', 'success', 'approved']
+
+export const isBooked = (status: string): boolean => BOOKED.includes(status.trim().toLowerCase())
+
 /** Hands rows of one reading to the desk. It files each reading once, however often it comes. */
 export async function submitToDesk(app: App, rows: StockSubmit): Promise<ApiResponse<ParkhiSubmitNatija>> {
   const sessionId = rows.sessionId.trim()

@@ -7,7 +7,7 @@ import { failureOf } from '#core/server/failureOf.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
-import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
+import type { LabelFace } from '#data/stock/products/verifyProduct.ts'
 import type { RejectedRowRef, SizeSheet } from './scanRecords.ts'
 import { sheetKind } from './sheetKinds.ts'
 

@@ -5,6 +5,7 @@ import { InApp } from '#core/InApp.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { RingLog } from '#core/logging/RingLog.ts'
 import { isRefusalOfEntry } from '#core/server/isRefusal.ts'
+import { isBooked } from '#data/stock/register/registerCalls.ts'
 import { stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -21,7 +22,7 @@ import {
   withSheet,
 } from './scanRecords.ts'
 import { sheetKind } from './sheetKinds.ts'
-import { acceptedAs, isBooked, submitRefusal } from './submitAnswer.ts'
+import { acceptedAs, submitRefusal } from './submitAnswer.ts'
 
 const DEFAULT_WAIT_SECONDS = 5
 

@@ -1,14 +1,10 @@
 import { asText } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields } from '#core/json/JsonFields.ts'
+import { isBooked } from '#data/stock/register/registerCalls.ts'
 import type { ApiAnswer } from './HttpStockScanApi.ts'
 import { NO_ANSWER, type RejectedRowRef, type SizeSheet, type SubmitView } from './scanRecords.ts'
 
 const TAKEN = ['pending_approval', 'partial']
-/** The desk should have looked first. */
-const BOOKED: readonly string[] = ['applied', 'completed', 'success', 'approved']
-
-export const isBooked = (status: string): boolean => BOOKED.includes(status.trim().toLowerCase())
-
 /** The desk has the rows: what it says of them. */
 export function acceptedAs({ status, body }: ApiAnswer): Pick<SizeSheet, 'sentStatus' | 'sentMessage'> | undefined {
   const sentStatus = asText(body.status) ?? ''

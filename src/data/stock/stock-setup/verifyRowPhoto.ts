@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { type LabelFace, sendLabel } from './verifyProduct.ts'
+import { type LabelFace, sendLabel } from '#data/stock/products/verifyProduct.ts'
 
 /** A bottle whose label shall say what a row of a photographed register means. */
 interface RegisterRowPhoto {

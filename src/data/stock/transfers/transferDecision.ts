@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { StockDecision } from '#data/stock/stock/StockDecision.ts'
+import { StockDecision } from '#data/stock/products/StockDecision.ts'
 import { StockTransferService } from './StockTransferService.ts'
 
 /** Approving moves the bottles; after anything else they stay with the sender. */

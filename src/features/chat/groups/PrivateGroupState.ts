@@ -14,8 +14,14 @@ import { ChatApi, type ChatApiResult, mayStillSucceed } from '#data/chat/chat/Ch
 import type { ChatGroupInfo } from '#data/chat/chat/ChatGroupInfo.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import { directory, groupInfo } from '#data/chat/chat/groupCalls.ts'
-import { addMembers, createGroup, removeMember, renameGroup, updateWorkspace } from '#data/chat/chat/groupEdits.ts'
-import { groupMadeSince } from '#data/chat/chat/makeGroup.ts'
+import {
+  addMembers,
+  createGroup,
+  groupMadeSince,
+  removeMember,
+  renameGroup,
+  updateWorkspace,
+} from '#data/chat/chat/groupEdits.ts'
 import type { ChatPerson } from '#data/chat/chat/people.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'

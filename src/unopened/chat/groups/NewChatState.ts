@@ -10,7 +10,6 @@ import { isFound } from '#core/text/isFound.ts'
 import { ChatApi, type ChatApiResult } from '#data/chat/chat/ChatApi.ts'
 import { directory, groupInfo, openDm } from '#data/chat/chat/groupCalls.ts'
 import { addMembers, listShops, listTemplates, templatePreview } from '#data/chat/chat/groupEdits.ts'
-import { GroupMaking } from '#data/chat/chat/makeGroup.ts'
 import {
   type ChatPerson,
   type ChatShopLite,
@@ -21,6 +20,7 @@ import {
 import { responseOf } from '#data/chat/chat/responseOf.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
+import { GroupMaking } from './GroupMaking.ts'
 
 export type NewChatMode = 'person' | 'template' | 'byHand'
 

@@ -1,7 +1,7 @@
 import { IconBox } from '#classic/kit/layout/IconBox.tsx'
-import type { AppNotification } from '#data/chat/notifications/AppNotification.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Badged } from '#unopened/kit/layout/Badged.tsx'
+import type { AppNotification } from './AppNotification.ts'
 import { notificationLook, readable, tint } from './notificationLook.ts'
 import { notificationTypeLabel } from './notificationRules.ts'
 import styles from './notifications.module.css'

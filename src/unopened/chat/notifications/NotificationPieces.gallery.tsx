@@ -1,7 +1,7 @@
 import { askTime } from '#classic/kit/dates/askTime.tsx'
-import { readNotifications } from '#data/chat/notifications/AppNotification.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { readNotifications } from './AppNotification.ts'
 import { NotificationRow } from './NotificationRow.tsx'
 import { CATEGORIES } from './preferences/preferenceLooks.tsx'
 import { askDays, showCategoryChannels, showEnd } from './preferences/sheets.tsx'

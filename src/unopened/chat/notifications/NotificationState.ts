@@ -4,14 +4,9 @@ import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
-import {
-  type AppNotification,
-  type NotificationListResponse,
-  type NotificationQuery,
-  readNotifications,
-} from '#data/chat/notifications/AppNotification.ts'
-import { NotificationService } from '#data/chat/notifications/NotificationService.ts'
+import { type NotificationQuery, NotificationService } from '#data/chat/notifications/NotificationService.ts'
 import { FCMService } from '#data/chat/push/FCMService.ts'
+import { type AppNotification, type NotificationListResponse, readNotifications } from './AppNotification.ts'
 import { type NotificationCategory, notificationCategoryKey, withoutOldUpdates } from './notificationRules.ts'
 
 const PAGE = { limit: 100, offset: 0 }

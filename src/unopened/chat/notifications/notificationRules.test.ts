@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type AppNotification, readNotifications } from '#data/chat/notifications/AppNotification.ts'
+import { type AppNotification, readNotifications } from './AppNotification.ts'
 import {
   dayGroupLabel,
   notificationActionLabel,

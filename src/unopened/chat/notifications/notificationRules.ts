@@ -2,8 +2,8 @@ import type { JsonObject } from '#core/json/JsonFields.ts'
 import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { formatDate } from '#core/time/dateText.ts'
 import { isOlderVersion } from '#core/update/versions.ts'
-import type { AppNotification, NotificationListResponse } from '#data/chat/notifications/AppNotification.ts'
 import { notificationRoute, notificationRouteCandidate } from '#data/chat/notifications/notificationRoute.ts'
+import type { AppNotification, NotificationListResponse } from './AppNotification.ts'
 
 type Rules<T> = readonly (readonly [RegExp, T])[]
 const firstOf = <T>(rules: Rules<T>, text: string): T | undefined => rules.find(([rule]) => rule.test(text))?.[1]

@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
-import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { pickTagLine } from '#unopened/kit/home/pickTagLine.tsx'
+import { TagLineProvider } from '#unopened/kit/home/TagLineProvider.ts'
 import { OfflineQueueIndicator } from './screens.ts'
 
 /** Greetings are what may wait for the network. The older homes show the strip, too. */

@@ -1,5 +1,4 @@
 import { fillOf, inkOf } from '#classic/kit/theme/tones.ts'
-import { countOf } from '#core/text/countOf.ts'
 import { DAY_MS } from '#core/time/businessDay.ts'
 import { formatAge } from '#core/time/elapsed.ts'
 import type { QueuedRequest, RequestType } from '#data/chat/offline-queue/QueuedRequest.ts'
@@ -9,6 +8,7 @@ import { Row } from '#kit/layout/Row.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
+import { countOf } from '#unopened/kit/countOf.ts'
 import styles from './offlineQueue.module.css'
 
 const LOOKS: Readonly<Record<RequestType, readonly [label: string, tone: string, icon?: typeof StarIcon]>> = {

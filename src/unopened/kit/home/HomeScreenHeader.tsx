@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import type { CSSProperties, ReactNode } from 'react'
-import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
-import { TagLineConstants } from '#core/preferences/tagLines.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { BottleIcon, OpenIcon, ShopIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
 import styles from './homeHeader.module.css'
+import { TagLineProvider } from './TagLineProvider.ts'
+import { TagLineConstants } from './tagLines.ts'
 
 interface Props {
   userName: string

@@ -1,14 +1,14 @@
 import type { CSSProperties } from 'react'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
-import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
-import { TagLineConstants } from '#core/preferences/tagLines.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { CheckIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import shared from '#kit/theme/shared.module.css'
 import { sendGreetings } from '#unopened/chat/offline-queue/sendGreetings.ts'
+import { TagLineProvider } from './TagLineProvider.ts'
 import styles from './tagLines.module.css'
+import { TagLineConstants } from './tagLines.ts'
 
 interface Words {
   title: string

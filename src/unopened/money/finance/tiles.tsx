@@ -1,5 +1,4 @@
 import { tipsScreen } from '#classic/features/money/tips/screens.ts'
-import { vendorsScreen } from '#classic/features/purchases/vendors/screens.ts'
 import { financeMatrixScreen } from '#classic/features/reports/finance-matrix/screens.ts'
 import { physicalAuditScreen } from '#classic/features/stock/audits/screens.ts'
 import { theftDetectionScreen } from '#classic/features/stock/theft/screens.ts'
@@ -23,6 +22,7 @@ import { open } from '#kit/stack/open.tsx'
 import { bankAccountsModernScreen } from '#unopened/money/banks/screens.ts'
 import { assistantManagersScreen, cashDashboardModern } from '#unopened/money/cash/screens.ts'
 import { expensesScreen } from '#unopened/money/expenses/screens.ts'
+import { vendorsScreen } from '#unopened/purchases/vendors/screens.ts'
 
 export interface FinanceTile {
   readonly id: string

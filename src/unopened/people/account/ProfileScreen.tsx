@@ -6,8 +6,6 @@ import { linkedDevicesScreen } from '#classic/features/people/devices/screens.ts
 import { EntryTile } from '#classic/kit/layout/EntryTile.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
-import { TagLineConstants } from '#core/preferences/tagLines.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { deleteAccountScreen } from '#features/people/account/screens.ts'
@@ -23,6 +21,8 @@ import { open } from '#kit/stack/open.tsx'
 import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { pickTagLine } from '#unopened/kit/home/pickTagLine.tsx'
+import { TagLineProvider } from '#unopened/kit/home/TagLineProvider.ts'
+import { TagLineConstants } from '#unopened/kit/home/tagLines.ts'
 import { ProfileState } from './ProfileState.ts'
 
 export default observer(function ProfileScreen({ close }: ScreenProps<object>) {

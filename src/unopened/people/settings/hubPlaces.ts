@@ -5,7 +5,6 @@ import { linkedDevicesScreen } from '#classic/features/people/devices/screens.ts
 import { shopsScreen } from '#classic/features/people/shops/screens.ts'
 import { helpSupportScreen } from '#classic/features/people/support/screens.ts'
 import { userManagementScreen } from '#classic/features/people/team/screens.ts'
-import { vendorsScreen } from '#classic/features/purchases/vendors/screens.ts'
 import { financeMatrixScreen } from '#classic/features/reports/finance-matrix/screens.ts'
 import { purchaReportScreen } from '#classic/features/reports/reports/screens.ts'
 import { physicalAuditScreen } from '#classic/features/stock/audits/screens.ts'
@@ -18,6 +17,7 @@ import { notificationPreferencesScreen } from '#unopened/chat/notifications/scre
 import { bankAccountsModernScreen } from '#unopened/money/banks/screens.ts'
 import { expensesScreen } from '#unopened/money/expenses/screens.ts'
 import { debugLogsScreen, loggingDashboardScreen } from '#unopened/people/logs/screens.ts'
+import { vendorsScreen } from '#unopened/purchases/vendors/screens.ts'
 import type { HubEntryId } from './hubEntries.ts'
 
 /** Where each entry of the older settings leads. */

@@ -1,7 +1,6 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import styles from '#classic/features/stock/transfers/transfers.module.css'
-import { brandAndSize } from '#classic/features/stock/transfers/transferWords.ts'
 import { BvStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -18,6 +17,7 @@ import { snack } from '#kit/stack/snack.ts'
 import { useIsStill } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { agePehle } from './agePehle.ts'
+import { brandAndSize } from './transferWords.ts'
 
 interface Props {
   transfer: StockTransfer

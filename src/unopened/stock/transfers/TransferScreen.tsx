@@ -2,7 +2,6 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useLayoutEffect, useState } from 'react'
 import { TransferState } from '#classic/features/stock/transfers/TransferState.ts'
 import styles from '#classic/features/stock/transfers/transfers.module.css'
-import { brandAndSize } from '#classic/features/stock/transfers/transferWords.ts'
 import { BvHeader } from '#classic/kit/layout/BvHeader.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { showProductPicker } from '#classic/kit/pick/productPickers.tsx'
@@ -31,6 +30,7 @@ import type { TransferInput } from '#unopened/stock/transfers/screens.ts'
 import { askQuantity } from './askQuantity.tsx'
 import { IncomingTransfer } from './IncomingTransfer.tsx'
 import { OutgoingTransfer } from './OutgoingTransfer.tsx'
+import { brandAndSize } from './transferWords.ts'
 
 export default observer(function TransferScreen({ from: given, close }: ScreenProps<TransferInput>) {
   const app = useApp()

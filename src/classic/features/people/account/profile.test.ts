@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
-import { TagLineProvider } from '#core/preferences/TagLineProvider.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { sendGreetings } from '#unopened/chat/offline-queue/sendGreetings.ts'
+import { TagLineProvider } from '#unopened/kit/home/TagLineProvider.ts'
 import { ProfileState } from '#unopened/people/account/ProfileState.ts'
 import { PasswordState } from './PasswordState.ts'
 

@@ -2,7 +2,7 @@ import { purchaseByHandScreen } from '#classic/features/purchases/purchase-by-ha
 import { aiPurchaseEntryScreen } from '#classic/features/purchases/smart-purchase/screens.ts'
 import { productPhotoOnboardingScreen } from '#classic/features/stock/inventory/screens.ts'
 import type { App } from '#core/App.ts'
-import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
+import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import { getPhotoStatus } from '#data/stock/products/PhotoStatus.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'

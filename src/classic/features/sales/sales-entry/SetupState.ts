@@ -9,18 +9,12 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, eveningOf, type IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import {
-  goodsOf,
-  type SaleKind,
-  type SizeStats,
-  sizeStats,
-  submittedRanges,
-  submittedState,
-} from '#data/sales/sale-entry/saleSizes.ts'
+import { submittedRanges, submittedState } from '#data/sales/sale-entry/saleSizes.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, fetchAllDailySalesPages, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { isInBooks } from '#data/sales/sales/dayTotals.ts'
 import { hasAllItems } from '#data/sales/sales/sheetRules.ts'
+import { goodsOf, type SaleKind, type SizeStats, sizeStats } from '#data/stock/products/goodsKind.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { ALL_PRODUCTS } from '#data/stock/products/ProductService.ts'
 import { priceOf, worthOfShelf } from '#data/stock/products/prices.ts'

@@ -1,5 +1,5 @@
 import { aiSalesEntryScreen } from '#classic/features/sales/ai-sales-entry/screens.ts'
-import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
+import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import { open } from '#kit/stack/open.tsx'
 import type { SetupState } from './SetupState.ts'
 import { dailySalesEntryScreen } from './screens.ts'

@@ -1,5 +1,5 @@
 import { compareText } from '#core/text/compareText.ts'
-import { kindOf, sizeOfProduct } from '#data/sales/sale-entry/saleSizes.ts'
+import { kindOf, sizeOfProduct } from '#data/stock/products/goodsKind.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { priceOf } from '#data/stock/products/prices.ts'
 import { sizeRangeOf, sizeRangesFor } from '#data/stock/products/sizeRanges.ts'

@@ -2,7 +2,6 @@ import type { App } from '#core/App.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { DraftProductItem } from '#data/sales/sale-entry/SaleDraft.ts'
 import type { SalesSummaryItem, SkippedItem } from '#data/sales/sale-entry/SalesSummaryItem.ts'
-import { kindOf, type SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import {
   candidateRow,
   candidateRows,
@@ -16,6 +15,7 @@ import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
 import { ApplyAttempt, type ReadSaleToApply } from '#data/sales/smart-sale/applyAttempt.ts'
 import { productsToAdd } from '#data/sales/smart-sale/productsToAdd.ts'
 import type { SmartSaleResult, SmartSaleValidation } from '#data/sales/smart-sale/SmartSaleResult.ts'
+import { kindOf, type SaleKind } from '#data/stock/products/goodsKind.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { ALL_PRODUCTS } from '#data/stock/products/ProductService.ts'

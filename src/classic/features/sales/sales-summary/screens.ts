@@ -1,6 +1,6 @@
 import type { DraftProductItem } from '#data/sales/sale-entry/SaleDraft.ts'
-import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import type { ReadSource, SummarySource, TypedSource } from './makeSummary.ts'

@@ -1,7 +1,7 @@
 import type { Load } from '#core/async/Load.ts'
-import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
 import type { BrandVariantEditModel } from '#data/stock/brands/BrandVariantEditModel.ts'
 import type { SaasBrand } from '#data/stock/brands/SaasBrand.ts'
+import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
+import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import { sizesOfKind } from '#data/stock/products/goodsOfKind.ts'
 import { effectiveStock } from '#data/stock/products/shownProducts.ts'
 import { GridState } from './GridState.ts'

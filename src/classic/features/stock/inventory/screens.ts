@@ -1,6 +1,6 @@
 import type { ObservableSet } from 'mobx'
 import { defineSheet } from '#classic/kit/stack/defineSheet.ts'
-import type { SaleKind } from '#data/sales/sale-entry/saleSizes.ts'
+import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import type { ProductWithStock } from '#data/stock/products/shownProducts.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 

@@ -8,14 +8,14 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { Product } from '#data/stock/products/Product.ts'
-import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import {
   changedProducts,
   getPendingChanges,
   isUntouched,
   type ProductChangeRequest,
   productChangeDecision,
-} from '#data/stock/stock/ProductChangeRequest.ts'
+} from '#data/stock/products/ProductChangeRequest.ts'
+import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { ForwardIcon, RefreshIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'

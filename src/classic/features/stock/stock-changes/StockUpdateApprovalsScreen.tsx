@@ -8,14 +8,14 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import type { RequestStatus } from '#data/stock/stock/StockDecision.ts'
+import type { RequestStatus } from '#data/stock/products/StockDecision.ts'
 import {
   bottlesNow,
   getStockUpdatesNow,
   type StockUpdateRequest,
   standingNow,
   stockUpdateDecision,
-} from '#data/stock/stock/StockUpdateRequest.ts'
+} from '#data/stock/stock-changes/StockUpdateRequest.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckCircleIcon, ForwardIcon, StockIcon } from '#kit/icons.ts'

@@ -3,7 +3,7 @@ import { page } from 'vitest/browser'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { StockAdjustment } from '#data/stock/stock/StockAdjustment.ts'
+import { StockAdjustment } from '#data/stock/stock-changes/StockAdjustment.ts'
 import { testView } from '#kit/testView.tsx'
 import StockScreen from './StockScreen.tsx'
 

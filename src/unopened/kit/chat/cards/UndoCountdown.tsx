@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useState } from 'react'
-import { Stopwatch } from '#core/time/Stopwatch.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { Stopwatch } from './Stopwatch.ts'
 
 interface Props {
   deadline: Date

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import type { LabelFace } from '#data/stock/products/verifyProduct.ts'
 import type { ImageRequiredProduct } from '#data/stock/smart-purchase/applyOutcome.ts'
-import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CameraIcon, CheckIcon } from '#kit/icons.ts'

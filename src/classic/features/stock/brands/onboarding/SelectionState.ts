@@ -9,7 +9,7 @@ import { typedCount } from '#core/text/typedCount.ts'
 import { BrandOnboarding } from '#data/stock/brands/BrandOnboarding.ts'
 import { type BrandRow, brandRows, shownBrand } from '#data/stock/brands/catalogue.ts'
 import type { OnboardingResult, SaasBrand, SaasBrandVariant } from '#data/stock/brands/SaasBrand.ts'
-import { type AskedFigures, StockFigureRequests } from '#data/stock/stock/StockFigureRequests.ts'
+import { type AskedFigures, StockFigureRequests } from '#data/stock/stock-changes/StockFigureRequests.ts'
 import type { SelectionInput } from '../screens.ts'
 
 const MOST_DIGITS = 6

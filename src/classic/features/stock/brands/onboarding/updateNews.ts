@@ -1,4 +1,4 @@
-import type { AskedFigures } from '#data/stock/stock/StockFigureRequests.ts'
+import type { AskedFigures } from '#data/stock/stock-changes/StockFigureRequests.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { brandTexts } from '../texts/index.ts'
 

@@ -13,7 +13,7 @@ import { type LabelPhotos, labelNews } from '#data/stock/products/LabelPhotos.ts
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { shownPrice } from '#data/stock/products/prices.ts'
-import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
+import type { LabelFace } from '#data/stock/products/verifyProduct.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { useWork } from '#kit/forms/useWork.ts'

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import type { LabelPhotos } from '#data/stock/products/LabelPhotos.ts'
-import type { LabelFace } from '#data/stock/stock-setup/verifyProduct.ts'
+import type { LabelFace } from '#data/stock/products/verifyProduct.ts'
 import { openPhotos, photoKinds } from '#kit/photos/openPhotos.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { inventoryTexts } from '../texts/index.ts'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
-import { kindOf } from '#data/sales/sale-entry/saleSizes.ts'
+import { kindOf } from '#data/stock/products/goodsKind.ts'
 import type { NewProductOnboardForm } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'

@@ -1,19 +1,11 @@
 import { InApp } from '#core/InApp.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { ChatApi } from './ChatApi.ts'
-import type { ChatGroup } from './ChatGroup.ts'
-import { createGroup, type NewGroup } from './groupEdits.ts'
-import { listGroups } from './listGroups.ts'
-import { responseOf } from './responseOf.ts'
-
-/** The group that somebody has made under this name since the others were listed. */
-export const groupMadeSince = (
-  before: ReadonlySet<string>,
-  groups: readonly ChatGroup[],
-  name: string,
-): string | undefined =>
-  groups.find((group) => group.kind === 'ops' && group.name === name && !before.has(group.id))?.id
+import { ChatApi } from '#data/chat/chat/ChatApi.ts'
+import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
+import { createGroup, groupMadeSince, type NewGroup } from '#data/chat/chat/groupEdits.ts'
+import { listGroups } from '#data/chat/chat/listGroups.ts'
+import { responseOf } from '#data/chat/chat/responseOf.ts'
 
 /** Makes one group, whatever becomes of the answer. */
 export class GroupMaking extends InApp {

@@ -8,9 +8,9 @@ import { LastingSave } from '#core/pending/LastingSave.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
+import type { Stock } from '#data/stock/stock/Stock.ts'
+import { type Adjustment, StockService } from '#data/stock/stock/StockService.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
-import type { Stock } from './Stock.ts'
-import { type Adjustment, StockService } from './StockService.ts'
 
 type Shelf = Partial<Pick<Stock, 'updatedAt'>> & Pick<Stock, 'quantity'>
 

@@ -5,10 +5,10 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { getProductChanges, productChangeDecision } from '#data/stock/products/ProductChangeRequest.ts'
+import { StockService } from '#data/stock/stock/StockService.ts'
 import { ProductProvider } from '../products/ProductProvider.ts'
-import { getProductChanges, productChangeDecision } from './ProductChangeRequest.ts'
 import { StockAdjustment } from './StockAdjustment.ts'
-import { StockService } from './StockService.ts'
 import {
   bottlesInShops,
   getStockUpdates,

@@ -3,9 +3,9 @@ import { isJsonObject, type JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { normalizeBrandName } from '#data/stock/brands/normalizeBrandName.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
+import { normalizeBrandName } from './normalizeBrandName.ts'
 import { listedDecision, type MayApprove, type RequestStatus, type StockDecision } from './StockDecision.ts'
 
 /** A new MRP, in rupees, or a new name that somebody asks for. */

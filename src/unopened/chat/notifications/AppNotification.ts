@@ -25,15 +25,6 @@ export interface NotificationListResponse {
   readonly unreadCount: number
 }
 
-/** By which one page is asked for. */
-export interface NotificationQuery {
-  /** A category or a type. */
-  readonly type?: string | undefined
-  readonly unreadOnly?: true | undefined
-  readonly limit: number
-  readonly offset: number
-}
-
 /** What has no time counts as new `now`. Throws when anything in it is of another kind. */
 export const readNotifications =
   (now: Date) =>

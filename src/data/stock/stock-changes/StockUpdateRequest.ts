@@ -4,7 +4,12 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
-import { listedDecision, type MayApprove, type RequestStatus, type StockDecision } from './StockDecision.ts'
+import {
+  listedDecision,
+  type MayApprove,
+  type RequestStatus,
+  type StockDecision,
+} from '#data/stock/products/StockDecision.ts'
 
 /** A new figure that somebody asks for. */
 export type StockUpdateRequest = Readonly<ReturnType<typeof readStockUpdate>>

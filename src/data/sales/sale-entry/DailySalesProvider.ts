@@ -27,11 +27,12 @@ import {
   totalOfItems,
 } from '#data/sales/sale-entry/SaleRequest.ts'
 import { olderSaleTexts } from '#data/sales/sale-entry/texts/index.ts'
-import { resumeDailySale, type SentSale, writeDailySale } from '#data/sales/sale-entry/writeDailySale.ts'
+import { resumeDailySale, writeDailySale } from '#data/sales/sale-entry/writeDailySale.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
+import type { SentSale } from './SaleRequest.ts'
 
 const MINUTE_MS = 60_000
 
