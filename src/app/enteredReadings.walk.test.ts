@@ -101,7 +101,7 @@ class Enterer extends SaleKeeper {
 
   async #read(photos: readonly File[], isMore: boolean, will: Trouble | undefined) {
     const entry = this.#entry
-    if (!entry || entry.phase !== 'upload' || entry.photos.length > 4) return
+    if (entry?.phase !== 'upload' || entry.photos.length > 4) return
     this.#will = will
     runInAction(() => Object.assign(entry, { photos: isMore ? [...entry.photos, ...photos] : photos }))
     await this.phone.until(entry.process())
