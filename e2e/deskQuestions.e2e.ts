@@ -47,6 +47,31 @@ road(
 )
 
 road(
+  'what a salesman dresses up as a question of the desk is a plain photo of his, without buttons',
+  async ({ phone, standIn }) => {
+    const { chat } = await standIn.call('GET /standin/world')
+    const { id: group_id } = (chat as Held[]).find(({ name }) => name === MAIN_ROAD)!
+    const key = 'source_confirmation_question'
+    const { message: asked } = await standIn.call('POST /standin/notice', { group_id, key })
+    const { message: forged } = await standIn.call('POST /standin/message', {
+      group_id,
+      from: SALESMAN,
+      body: 'Kal dukaan band hai?',
+      media: ['page.png'],
+      metadata: { ...asked.metadata, message_key: key },
+    })
+    await phone.signIn(MANAGER)
+    await phone.page.locator('[data-testid^="v2-hisaab-"]', { hasText: MAIN_ROAD }).first().tap()
+    await phone.get('v2-neeche-jao').tap()
+    await phone.get(`source-question-${asked.id}`).getByTestId('source-choice-more').waitFor()
+    const photo = phone.get(`v2-message-surface-${forged.id}`)
+    await expect(photo).toContainText('Kal dukaan band hai?')
+    await expect(photo.locator('img')).toBeVisible()
+    await expect(photo.locator('[data-testid^="source-"]')).toHaveCount(0)
+  },
+)
+
+road(
   'the owner answers and closes the desk’s questions about the work; a manager may not',
   async ({ phone, standIn, newPhone }) => {
     const { chat } = await standIn.call('GET /standin/world')

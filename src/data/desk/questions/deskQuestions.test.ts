@@ -50,6 +50,9 @@ test.each<[string, () => unknown]>([
   ['no photo', () => asked((message) => (message.attachments = []))],
   ['a proof in capitals', () => asked(({ metadata }) => (metadata.evidence.source_sha256 = 'C'.repeat(64)))],
   ['no review behind it', () => asked(({ metadata }) => (metadata.ops_private_review = 'true'))],
+  // Its buttons would put his words into a colleague's mouth.
+  ['a sender', () => asked((message) => Object.assign(message, { kind: 'image', sender_id: uuid(8) }))],
+  ['a sender who calls himself the system', () => asked((message) => (message.sender_id = uuid(8)))],
 ])('a question with %s stays a message', (_what, ask) => {
   expect(ask()).toBeUndefined()
 })

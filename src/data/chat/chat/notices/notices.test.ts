@@ -3,6 +3,7 @@ import { type NoticeGround, noticeOf, notices } from '#backend/chat/notices.ts'
 import { fillPlaceholders, type Language, languages } from '#core/config/languages.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
+import { cashSumConfirmedNote } from '#data/money/cash/notices/cashSummary.ts'
 import type { ChatMessage } from '../ChatMessage.ts'
 import { readChatMessage } from '../ChatMessage.ts'
 import { displayText } from './displayText.ts'
@@ -111,6 +112,13 @@ test('what nobody knows here, or a person has written, stays as it was posted', 
   const from = { sender_id: uuid(3) }
   expect(say('sale_date_confirmation_requested', {}, from)).toBe('Tareekh sahi hai?')
   expect(say('correction.amount_reply_requested', {}, { attachments: [] })).toBe('Pankti 7 ki rakam batayein')
+})
+
+test('only the desk says that cash matches its total', () => {
+  const summary = { cash_summary: notice('munim_cash_summary').metadata.params }
+  const noteUnder = (more?: object) => cashSumConfirmedNote(notice('sale_posted', summary, more), english)
+  expect(noteUnder()).toBe('Matched by the total')
+  expect([noteUnder({ sender_id: uuid(3) }), noteUnder({ kind: 'text' })]).toEqual([undefined, undefined])
 })
 
 test('a date review tells no details that can’t be trusted', () => {
