@@ -46,10 +46,14 @@ export async function removeFromTeam(app: App, saving: SureSave, id: string) {
 
 const COMPARED = ['firstName', 'lastName', 'email', 'phone', 'role', 'isActive', 'salary'] as const
 
-/** Photos aren't listed, and only a salesman has one shop. */
+/** Only a salesman has one shop. */
 function isChanged(now: UserItem, changes: UpdateUserRequest): boolean {
+  const { profileImage, certificateImage, ...listed } = changes
+  // Photos aren't listed: alone they leave nothing to tell it by.
+  if ((profileImage || certificateImage) && Object.keys(listed).length === 0) return false
   const isOfShop = now.role !== 'salesman' || changes.shopId === undefined || changes.shopId === now.shopId
-  const areOfShops = !changes.shopIds || changes.shopIds.every((id) => now.shopIds.includes(id))
+  // Also none too many: one that was taken away would stay his.
+  const areOfShops = !changes.shopIds || new Set(changes.shopIds).symmetricDifference(new Set(now.shopIds)).size === 0
   const isSame = COMPARED.every((key) => changes[key] === undefined || changes[key] === now[key])
   return isSame && isOfShop && areOfShops
 }

@@ -14,7 +14,8 @@ import { UserFormState } from './UserFormState.ts'
 import { phoneProblem, shownPhone, usernameFor } from './userFieldRules.ts'
 import { createdText, memberName, userInitials } from './userLook.ts'
 
-const [OWNER, MANAGER, SALESMAN, STRANGER] = ['9000000001', '9000000003', '9000000006', '9000000010'] as const
+const [OWNER, MANAGER, EXECUTIVE] = ['9000000001', '9000000003', '9000000005'] as const
+const [SALESMAN, STRANGER] = ['9000000006', '9000000010'] as const
 
 async function office(phone: string = OWNER) {
   const tools = testApp()
@@ -149,6 +150,26 @@ test('whoever mends a name or a salary leaves all else as a colleague has change
   paying.change({ firstName: 'Sunil', salary: '19000' })
   expect(await paying.save()).toBe(true)
   expect(person).toMatchObject({ firstName: 'Sunil', lastName: 'Yadav', salary: 19_000 })
+})
+
+test('a shop that is taken from an executive, and a photo alone, count as saved only when the server has them', async () => {
+  const { app, team, held, order, main } = await office()
+  const executive = () => team.users.find(({ username }) => username === EXECUTIVE)!
+  const answer = (status: number) => order('fail', { path: '/api/admin/users/', method: 'PUT', status })
+  const form = new UserFormState(app, executive())
+  expect(form.place.shopIds.size).toBe(2)
+  form.place.setShops([main.id])
+  await answer(500)
+  expect([await form.save(), form.saving.state]).toEqual([false, 'refused'])
+  await order('fail', { path: '/api/admin/users/', method: 'PUT', cut: true })
+  expect(await form.save()).toBe(true)
+  expect(held(EXECUTIVE)[0]!.shopIds).toEqual([main.id])
+
+  const pictured = new UserFormState(app, executive())
+  pictured.change({ photo: { path: 'picked/1/face.jpg', photo: new Blob() } })
+  await answer(503)
+  expect(await pictured.save()).toBe(false)
+  expect(await pictured.save()).toBe(true)
 })
 
 test('a manager begins with the highest role that he can give', async () => {
