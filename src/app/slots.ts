@@ -7,6 +7,7 @@ import { TAPPED_CALL } from '#data/chat/push/pushBox.ts'
 import { dropShare } from '#data/chat/share-in/pendingShare.ts'
 import { OngoingCall } from '#features/chat/calls/screens.ts'
 import { layerView } from '#kit/stack/layerView.ts'
+import { lendQuestion } from '#kit/written/lendQuestion.ts'
 import type { Platform } from '#platform/Platform.ts'
 import { firstLook } from './firstLook.ts'
 import { watchShares } from './watchShares.ts'
@@ -22,7 +23,10 @@ export interface StartStep {
  * `after` it, load the rest: `{ name: 'logging', run: async (app) => (await import('…')).start(app) }`.
  */
 export const startSteps: Readonly<Record<'before' | 'after', readonly StartStep[]>> = {
-  before: [{ name: 'shares of others', run: (app) => app.session.onOtherUser(() => dropShare(app.platform)) }],
+  before: [
+    { name: 'shares of others', run: (app) => app.session.onOtherUser(() => dropShare(app.platform)) },
+    { name: 'question of doubles', run: lendQuestion },
+  ],
   after: [
     { name: 'layers', run: () => layerView.load() },
     { name: 'lent screens', run: async (app) => (await import('./lendScreens.ts')).lendScreens(app) },

@@ -1,0 +1,149 @@
+import type { App } from '../App.ts'
+import { DraftBox } from '../drafts/DraftBox.ts'
+import { InApp } from '../InApp.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
+import { toPaise } from '../money/rupees.ts'
+import { ApiResponse } from '../server/ApiResponse.ts'
+import { DAY_MS, type IsoDay } from '../time/businessDay.ts'
+import { NOT_SAID } from './SureSave.ts'
+import { WrittenQuestion } from './WrittenQuestion.ts'
+
+/** What tells one entry from others, on paper as in the books. */
+export interface EntryMarks {
+  /** In rupees. */
+  readonly amount?: number | undefined
+  /** How many bottles, by product id. */
+  readonly goods?: ReadonlyMap<string, number> | undefined
+  /** Printed on its paper. */
+  readonly number?: string | undefined
+}
+
+/** An entry that the books have, as its user reads it. */
+export interface WrittenEntry extends EntryMarks {
+  readonly id: string
+  readonly details: readonly (string | undefined)[]
+  /** Where it may be another one than that of `at`. */
+  readonly day?: IsoDay | undefined
+  readonly at?: Date | undefined
+  /** He has written it himself, and knows of it: its sum alone is no reason to ask. */
+  readonly isOwn?: boolean | undefined
+  /** To be asked about whatever its marks say. */
+  readonly isLikely?: boolean | undefined
+}
+
+/** An entry that is about to be sent, and what the books have around its day. */
+export interface Around {
+  readonly mine: EntryMarks
+  readonly there: readonly WrittenEntry[]
+  /** For an entry that may be there in part: what would be left to write, in rupees. */
+  readonly rest?: ((same: readonly WrittenEntry[]) => number) | undefined
+}
+
+export interface SameEntry {
+  readonly same: readonly WrittenEntry[]
+  /** What he goes on with, in rupees; 0: all of it is there. */
+  readonly rest: number
+}
+
+/** The user says that the books have it already: nothing was sent, and nothing has failed. */
+export const SAME_ENTRY = 'same_entry'
+
+const DAYS_KEPT = 90
+/** In rupees. Up to here, the same words in the same sum are no reason to ask again: two people write tea each day. */
+const SMALL_SUM = 1000
+
+/**
+ * Keeps one thing from being booked twice by two doors: whoever enters what the books may have is shown it, and says
+ * whether it is the same. Nobody is asked about the same two again.
+ */
+export class AlreadyWritten extends InApp {
+  readonly #question = this.app.get(WrittenQuestion)
+  readonly #apart = toldApart(this.app)
+
+  /**
+   * Before each try of an entry: why it isn't sent. undefined: it may be. `entry` names it from its first try to its last.
+   * `find` lists, and judges nothing; undefined: nobody can say what is there.
+   */
+  async whyNot(
+    entry: string,
+    find: () => Promise<Around | ApiResponse | undefined>,
+  ): Promise<ApiResponse<SameEntry> | undefined> {
+    const isCurrent = this.app.session.sameAsNow()
+    const around = await find()
+    if (!around) return ApiResponse.notSent()
+    if (around instanceof ApiResponse) return around as ApiResponse<never>
+    const same = await this.sameIn(entry, around)
+    // Somebody else may have signed in meanwhile, and it would be sent in his name.
+    if (!same || !isCurrent()) return ApiResponse.notSent(NOT_SAID)
+    if (same.length === 0) return undefined
+    const data = { same, rest: around.rest?.(same) ?? 0 }
+    return new ApiResponse({ success: false, code: SAME_ENTRY, mayHaveArrived: false, data })
+  }
+
+  /** Which of them he calls the same; asks only where it may be so. undefined: he hasn't said. */
+  async sameIn(entry: string, { mine, there, rest }: Around): Promise<readonly WrittenEntry[] | undefined> {
+    const isCurrent = this.app.session.sameAsNow()
+    const me = this.app.session.getUserId()
+    const keyOf = (...parts: readonly unknown[]) => [me, ...parts].join(':')
+    const open: { one: WrittenEntry; keys: readonly string[] }[] = []
+    for (const one of there) {
+      const why = one.isLikely ? 'likely' : whySame(mine, one)
+      if (!why) continue
+      const keys = [keyOf(entry, one.id)]
+      if (why === 'sum' && one.amount! <= SMALL_SUM) keys.push(keyOf(one.amount, ...one.details))
+      if (!(await this.#isToldApart(keys))) open.push({ one, keys })
+    }
+    if (open.length === 0) return []
+    const same = await this.#question.ask({ mine, there: open.map(({ one }) => one), rest })
+    if (!same || !isCurrent()) return undefined
+    const others = open.filter(({ one }) => !same.includes(one))
+    await this.#tellApart(others.flatMap(({ keys }) => keys))
+    return same
+  }
+
+  async #isToldApart(keys: readonly string[]): Promise<boolean> {
+    // Who can't read what he has said is asked once more.
+    const found = await Promise.all(keys.map((key) => this.#apart.get(key).catch(() => undefined)))
+    return found.some(Boolean)
+  }
+
+  /** On the disk before the entry leaves: a browser that is killed right after it must not ask again. */
+  async #tellApart(keys: readonly string[]): Promise<void> {
+    const savedAt = this.app.platform.clock.now()
+    try {
+      await Promise.all(keys.map((key) => this.#apart.save(key, { savedAt })))
+    } catch (error) {
+      AppLogger.error('The phone can’t keep which entries were told apart', error)
+    }
+    if (keys.length > 0) void this.#apart.dropExpired().catch(() => {})
+  }
+}
+
+const toldApart = (app: App) =>
+  new DraftBox<{ readonly savedAt: Date }>(app, 'told_apart', {
+    read: (json) => ({ savedAt: json.required('dateTime', 'savedAt') }),
+    expired: ({ savedAt }, now) => now.getTime() - savedAt.getTime() > DAYS_KEPT * DAY_MS,
+  })
+
+/** paper: both may stand on one paper, or be one sale. sum: nothing more than the amount says so. */
+function whySame(mine: EntryMarks, there: WrittenEntry): 'paper' | 'sum' | undefined {
+  const [number, other] = [plain(mine.number), plain(there.number)]
+  if (number && number === other) return 'paper'
+  // A digit may have been misread, so two numbers alone don't make two papers; but more has to agree.
+  const areTwo = number !== '' && other !== ''
+  if (mine.goods?.size && there.goods?.size) {
+    const least = (areTwo ? Math.max : Math.min)(mine.goods.size, there.goods.size)
+    // Neighbouring days sell the same products, but seldom as many of each.
+    const shared = [...mine.goods].filter(([id, bottles]) => there.goods!.get(id) === bottles)
+    if (shared.length * 2 >= least) return 'paper'
+  }
+  if (areTwo || there.isOwn || mine.amount === undefined || there.amount === undefined) return undefined
+  return toPaise(mine.amount) === toPaise(there.amount) ? 'sum' : undefined
+}
+
+/** "tp/007" and "TP 7" are one. */
+const plain = (number = ''): string =>
+  number
+    .toUpperCase()
+    .replace(/(?<!\d)0+(?=\d)/g, '')
+    .replace(/[^\p{L}\p{N}]/gu, '')

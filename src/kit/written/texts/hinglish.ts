@@ -1,0 +1,16 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  isWritten: 'Kya yeh pehle se likha hai?',
+  yoursAndThis: (amount) => `Aapka: ${amount}. Yeh pehle se likha hai:`,
+  tickWhatIsIn: (amount) => `Aapka jod: ${amount}. Ismein jo-jo shaamil hai, us par nishaan lagaayein:`,
+  isSame: 'Haan, wahi hai',
+  writeMineToo: 'Nahi, mera bhi likhein',
+  writeRest: (amount) => `Baaki ${amount} likhein`,
+  writeAll: (amount) => `Inmein se koi nahi: ${amount} likhein`,
+  notWrittenAgain: 'Dobara nahi likha gaya.',
+  takenOut: 'Jo pehle se likha tha, woh yahan se hata diya hai. Baaki dekh lein aur bhejein.',
+  lastWasThere: 'Aapki pichhli entry nahi likhi gayi, kyunki woh pehle se likhi thi.',
+  writeAfterAll: 'Phir bhi likhein',
+} satisfies SameAs<typeof en>

@@ -1,0 +1,16 @@
+import type { SameAs } from '#l10n/texts.ts'
+import type en from './en.ts'
+
+export default {
+  isWritten: 'ఇది ఇప్పటికే రాసి ఉందా?',
+  yoursAndThis: (amount) => `మీది: ${amount}. ఇది ఇప్పటికే ఉంది:`,
+  tickWhatIsIn: (amount) => `మీది మొత్తం ${amount}. అందులో ఉన్నవాటికి టిక్ పెట్టండి:`,
+  isSame: 'అవును, రెండూ ఒకటే',
+  writeMineToo: 'కాదు, నాది కూడా రాయండి',
+  writeRest: (amount) => `మిగిలిన ${amount} రాయండి`,
+  writeAll: (amount) => `ఇవేవీ కావు: ${amount} రాయండి`,
+  notWrittenAgain: 'రెండోసారి రాయలేదు.',
+  takenOut: 'ఇప్పటికే ఉన్నవాటిని ఇక్కడి నుంచి తీసేశాం. మిగిలినవి చూసి పంపండి.',
+  lastWasThere: 'మీ గత ఎంట్రీ ఇప్పటికే ఉంది, అందుకే మళ్ళీ రాయలేదు.',
+  writeAfterAll: 'అయినా రాయండి',
+} satisfies SameAs<typeof en>
