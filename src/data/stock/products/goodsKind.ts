@@ -18,9 +18,9 @@ export interface SizedProduct {
   readonly brand?: { readonly name: string } | undefined
 }
 
-/** "750 ML", however it was typed. Some products tell their size only in their name. '' when nothing does. */
+/** "750 ML", however it was typed. Where it says "N/A" or "Pint", the name may tell it. '' when nothing does. */
 export const sizeOfProduct = ({ size, name, brand }: Pick<SizedProduct, 'size' | 'name' | 'brand'>): string =>
-  sizeLabel(size.trim() || sizeInName(name) || sizeInName(brand?.name ?? ''))
+  sizeLabel([size, sizeInName(name), sizeInName(brand?.name ?? '')].find(sizeMl) ?? '')
 
 export const goodsOf = <One extends Pick<SizedProduct, 'category'>>(kind: SaleKind, products: readonly One[]): One[] =>
   products.filter(({ category }) => kindOf(category?.name ?? '') === kind)

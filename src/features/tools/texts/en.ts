@@ -93,7 +93,8 @@ export default {
   billWords: 'invoice delivery depot godown',
   receivedWords: 'delivery purchase depot godown lorry',
   boughtWords: 'delivery return sent back',
-  productsWords: 'broken breakage damaged return missing wrong count',
+  productsWords: 'rate broken breakage damaged return missing wrong count',
+  sheetsWords: 'wrong mistake correct edit change yesterday old sale',
   accountsWords: 'deposit handover spent',
   suppliersWords: 'credit due vendor depot godown',
 }

@@ -78,7 +78,8 @@ export default {
   billWords: 'डिलीवरी डिपो गोदाम ख़रीद',
   receivedWords: 'डिलीवरी डिपो गोदाम ख़रीद गाड़ी',
   boughtWords: 'डिलीवरी वापस वापसी लौटाया',
-  productsWords: 'टूटी टूटा टूट-फूट ख़राब वापसी कम गिनती',
+  productsWords: 'रेट भाव टूटी टूटा टूट-फूट ख़राब वापसी कम ग़लत गिनती',
+  sheetsWords: 'पर्चा ग़लत ग़लती ठीक सुधार कल पुरानी बिक्री',
   accountsWords: 'जमा ख़र्चा',
   suppliersWords: 'उधार बक़ाया बाक़ी डिपो भुगतान',
 } satisfies SameAs<typeof en>

@@ -78,7 +78,8 @@ export default {
   billWords: 'delivery depot godam kharid khareed',
   receivedWords: 'delivery depot godam kharid khareed gaadi gadi',
   boughtWords: 'delivery wapas waapas wapsi waapsi lautaaya lautaya',
-  productsWords: 'tooti tuti toota tuta kharaab kharab wapsi waapsi kam ginti',
+  productsWords: 'rate bhaav bhav tooti tuti toota tuta kharaab kharab wapsi waapsi kam galat ginti',
+  sheetsWords: 'parcha galat galti theek thik sudhaar sudhar kal puraani purani bikri',
   accountsWords: 'jama kharcha',
   suppliersWords: 'udhaar udhar bakaaya bakaya baaki baki depot bhugtaan bhugtan',
 } satisfies SameAs<typeof en>

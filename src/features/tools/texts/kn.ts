@@ -78,7 +78,8 @@ export default {
   billWords: 'ಡೆಲಿವರಿ ಡಿಪೋ ಗೋದಾಮು ಖರೀದಿ',
   receivedWords: 'ಡೆಲಿವರಿ ಡಿಪೋ ಗೋದಾಮು ಖರೀದಿ ಲಾರಿ',
   boughtWords: 'ಡೆಲಿವರಿ ವಾಪಸ್',
-  productsWords: 'ಒಡೆದ ಹಾಳಾದ ವಾಪಸ್ ಕಡಿಮೆ ಎಣಿಕೆ',
+  productsWords: 'ದರ ರೇಟ್ ಒಡೆದ ಹಾಳಾದ ವಾಪಸ್ ಕಡಿಮೆ ತಪ್ಪು ಎಣಿಕೆ',
+  sheetsWords: 'ಶೀಟ್ ತಪ್ಪು ಸರಿಪಡಿಸಿ ತಿದ್ದಿ ನಿನ್ನೆ ಹಳೆಯ',
   accountsWords: 'ಠೇವಣಿ ಜಮಾ',
   suppliersWords: 'ಸಾಲ ಬಾಕಿ ಡಿಪೋ',
 } satisfies SameAs<typeof en>

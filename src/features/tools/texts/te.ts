@@ -78,7 +78,8 @@ export default {
   billWords: 'డెలివరీ డిపో గోదాము కొనుగోలు',
   receivedWords: 'డెలివరీ డిపో గోదాము కొనుగోలు లారీ',
   boughtWords: 'డెలివరీ వాపసు',
-  productsWords: 'పగిలిన పాడైన వాపసు తక్కువ లెక్క',
+  productsWords: 'రేటు రేట్ పగిలిన పాడైన వాపసు తక్కువ తప్పు లెక్క',
+  sheetsWords: 'తప్పు సరిచేయండి సరిదిద్దు మార్చు నిన్న పాత',
   accountsWords: 'జమ డిపాజిట్',
   suppliersWords: 'అప్పు బాకీ డిపో',
 } satisfies SameAs<typeof en>

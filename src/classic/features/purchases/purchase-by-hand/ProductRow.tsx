@@ -38,7 +38,7 @@ export const ProductRow = observer(function ProductRow({ state, product }: Props
       <div className={styles.words}>
         <DisplayNameText text={name} boldStart={boldStart} boldLength={boldLength} maxLines={2} />
         <small>
-          {`${goodsKindName(kinds, category?.name ?? '').toUpperCase() || t.custom} - ${sizeOfProduct(product)}`}
+          {`${goodsKindName(kinds, category?.name ?? '').toUpperCase() || t.custom} - ${sizeOfProduct(product) || size}`}
           <span className={styles.stock} data-enough={stock === undefined ? 'unknown' : stock >= ENOUGH || undefined}>
             <StockIcon width={14} />
             {stock ?? '—'}

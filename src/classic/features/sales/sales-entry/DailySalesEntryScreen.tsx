@@ -128,7 +128,9 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
       <div
         ref={list}
         className={styles.scroll}
-        onScroll={({ currentTarget }) => state.scrolledTo(currentTarget.scrollTop)}
+        onScroll={({ currentTarget: { scrollTop, scrollHeight, clientHeight } }) =>
+          state.scrolledTo(scrollTop, scrollHeight - clientHeight - scrollTop)
+        }
       >
         <Virtualizer item={TappableRow} itemSize={ROW_PX}>
           <EntryFilters state={state} />

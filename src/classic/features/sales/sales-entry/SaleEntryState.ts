@@ -25,6 +25,8 @@ import type { EntryInput } from './screens.ts'
 import { saleEntryTexts } from './texts/index.ts'
 
 const PAUSE_MS = 500
+/** More than the foot of the page takes. */
+const END_PX = 200
 
 /** The goods that were in view last are so again, until the app ends. Another shop has others. */
 class LastView {
@@ -162,26 +164,26 @@ export class SaleEntryState extends InApp {
     if (text === '') return ''
     if (!/^\d{1,6}$/.test(text)) return this.t.wrongQuantity
     // What a sheet holds already is asked about when it is sent: nobody who corrects another bottle has typed it.
-    const isOld = this.sale.edited && Number(text) === this.soldBefore(id)
+    const isOld = this.sale.edited && Number(text) <= this.soldBefore(id)
     return !isOld && Number(text) > this.maxOf(id) ? this.t.atMost(this.maxOf(id)) : ''
   }
 
-  /** The goods that can be sold, or those whose number has to be corrected. */
+  /** The goods that can be sold or stand on the sheet, or those whose number has to be corrected. */
   get visible(): readonly Product[] {
     const { shownAlone, search, category, range } = this
+    const isOnSheet = ({ id }: Product) => this.soldBefore(id) > 0
     if (shownAlone.size > 0) return this.goods.products.filter(({ id }) => shownAlone.has(id))
     const isMeant = searchGoods(search)
     const found = this.goods.products.filter((product) => {
       const { size, name, displayName, brand, sku, category: own } = product
       const isWanted = !search || isMeant(goodsText(size, name, displayName, brand?.name, sku, own?.name))
-      return isWanted && this.stockOf(product.id) > 0
+      return isWanted && (this.stockOf(product.id) > 0 || isOnSheet(product))
     })
     const chosen = found.filter((product) => isIn(product, category, range))
     // Whoever looks for a name that no bottle of this size has means the brand.
     const sorted = sortGoods(search && chosen.length === 0 ? found : chosen, this.sort, this.stockOf)
     if (!this.sale.edited) return sorted
     // Mostly a number of the sheet is wrong: it would stand anywhere among hundreds of bottles.
-    const isOnSheet = ({ id }: Product) => this.soldBefore(id) > 0
     return [...sorted.filter(isOnSheet), ...sorted.filter((product) => !isOnSheet(product))]
   }
 
@@ -223,12 +225,15 @@ export class SaleEntryState extends InApp {
     this.app.platform.haptics.selection()
   }
 
-  /** Counted from where the finger has turned: between two events a slow one moves only a few pixels. */
-  scrolledTo(offset: number) {
+  /**
+   * Counted from where the finger has turned: between two events a slow one moves only a few pixels. `left`: down to the
+   * end. There the way on comes back, and stays although it takes room from the list.
+   */
+  scrolledTo(offset: number, left: number) {
     const { isScrolledDown } = this
     this.#turn = isScrolledDown ? Math.max(this.#turn, offset) : Math.min(this.#turn, offset)
     const by = offset - this.#turn
-    if (isScrolledDown ? by >= -10 : by <= 10 || offset <= 50) return
+    if (isScrolledDown ? by >= -10 && left > 2 : by <= 10 || offset <= 50 || left < END_PX) return
     this.isScrolledDown = !isScrolledDown
     this.#turn = offset
   }

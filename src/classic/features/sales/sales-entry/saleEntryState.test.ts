@@ -120,6 +120,29 @@ test('whoever corrects one row of a sheet may go on at once, without a 0 beside 
   ])
 })
 
+test('what a sheet has sold out stands in its list, and can be corrected', async () => {
+  const { app, shop, state: typed, world } = await entering()
+  const [wanted] = typed.visible
+  const all = typed.maxOf(wanted!.id)
+  typed.type(wanted!.id, String(all))
+  typed.sale.addImages(['/api/sales/register-photos/1'])
+  expect(typed.review()).toBeUndefined()
+  await typed.submit()
+  const manager = testPhone(world, 'dev_2_2')
+  await manager.signIn('9000000003')
+  const { id } = typed.sale.sheet!
+  expect((await manager.call(`POST /api/sales/daily-sales/${id}/approve`)).status).toBe(200)
+
+  const edited = (await dailySale(app.get(ApiClient), id)).data!
+  const state = new SaleEntryState(app, shop.id, { edited })
+  await state.load()
+  expect([state.stockOf(wanted!.id), state.visible[0]!.id]).toEqual([0, wanted!.id])
+  state.find(wanted!.name)
+  expect(state.visible.map(({ id }) => id)).toContain(wanted!.id)
+  state.type(wanted!.id, String(all - 1))
+  expect([state.errorOf(wanted!.id), state.review()]).toEqual(['', undefined])
+})
+
 test('a bottle without a size stands among all sizes', async () => {
   const { state } = await entering()
   const product = { ...state.visible[0]!, name: 'Local', size: '', brand: undefined }
@@ -212,13 +235,18 @@ test('what the person’s other phone has noted asks for no remark, and goes whe
 test('the way on comes back with a slow finger, too', async () => {
   const { state } = await entering()
   const scroll = (from: number, to: number, step: number) => {
-    for (let at = from; from < to ? at <= to : at >= to; at += from < to ? step : -step) state.scrolledTo(at)
+    for (let at = from; from < to ? at <= to : at >= to; at += from < to ? step : -step) state.scrolledTo(at, 2000 - at)
     return state.isScrolledDown
   }
   expect(scroll(0, 300, 3)).toBe(true)
   expect(scroll(300, 292, 2)).toBe(true)
   expect(scroll(292, 280, 2)).toBe(false)
   expect(scroll(280, 288, 2)).toBe(false)
+  // At the last bottle, too, and there it stays, though it makes the list shorter.
+  expect(scroll(288, 1990, 3)).toBe(true)
+  expect(scroll(1990, 2000, 5)).toBe(false)
+  state.scrolledTo(2040, 50)
+  expect(state.isScrolledDown).toBe(false)
 })
 
 test('a stock that didn’t load is no empty shop, and can be had later', async () => {
