@@ -18,11 +18,14 @@ test('a product without a size tells it by its name', () => {
   expect(sizeOfProduct(product('a', 'Rum', '', 'Coral Bay'))).toBe('')
 })
 
-test.each(['N/A', 'NA', '-', 'Pint'])('a line whose size says "%s" was sold in the size that its name tells', (size) => {
-  const line = { category_name: 'Rum', size, product_name: 'Coral Bay 750ml', quantity: 1 }
-  const records = [readDailySalesRecord(new JsonFields({ status: 'approved', items: [line] }))]
-  expect([...submittedRanges('English', records)].map(({ label }) => label)).toEqual(['750ml (Full)'])
-})
+test.each(['N/A', 'NA', '-', 'Pint'])(
+  'a line whose size says "%s" was sold in the size that its name tells',
+  (size) => {
+    const line = { category_name: 'Rum', size, product_name: 'Coral Bay 750ml', quantity: 1 }
+    const records = [readDailySalesRecord(new JsonFields({ status: 'approved', items: [line] }))]
+    expect([...submittedRanges('English', records)].map(({ label }) => label)).toEqual(['750ml (Full)'])
+  },
+)
 
 test('stock is summed by range, beer apart from all else', () => {
   const goods = [

@@ -208,6 +208,40 @@ test.each([
   },
 )
 
+test.each([
+  ['thrown away', async ({ app, drafts }) => app.get(SaleWorks).discard((await drafts())[0]!)],
+  [
+    'thrown away after a restart',
+    async ({ restart, drafts }) =>
+      restart()
+        .get(SaleWorks)
+        .discard((await drafts())[0]!),
+  ],
+  ['cleared with its photos', async ({ open, app }) => (await open(app)).clearPhotos()],
+  [
+    'read once more, and thrown away then',
+    async ({ open, app, photo }) => {
+      const work = await open(app)
+      work.setPhotos([await photo('page 2')])
+      await work.read()
+      await work.end()
+    },
+  ],
+] as [string, (phone: Awaited<ReturnType<typeof manager>>) => Promise<unknown>][])(
+  'a reading isn’t offered again once it was %s',
+  async (_, happens) => {
+    const phone = await manager()
+    const work = await phone.open(phone.app)
+    work.setPhotos([await phone.photo('page 1')])
+    await work.read()
+    await work.save()
+    await phone.clock.move(60_000)
+    await happens(phone)
+    await work.flush()
+    expect(await findUnreviewed(phone.restart())).toBeUndefined()
+  },
+)
+
 const read = (json: object) => readSmartSaleDraft(new JsonFields(json), new Date(Date.UTC(2025, 2, 5, 6)))
 
 test('a draft of an older form opens, and a new one reads back', () => {

@@ -10,6 +10,7 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { pagesId, settlePages } from './enteredReadings.ts'
 import {
   draftKey,
   draftSize,
@@ -155,6 +156,7 @@ export class SaleWork extends InApp {
   clearPhotos() {
     this.setPhotos([])
     if (isUnconfirmed(this.review)) return
+    void settlePages(this.app, this.result)
     this.result = undefined
     this.review = withoutRows(this.review)
   }
@@ -217,6 +219,7 @@ export class SaleWork extends InApp {
   /** Payment, expenses and notes belong to the sale; everything else went by the old rows. */
   take(result: SmartSaleResult, from: ReadFrom = { photos: fingerprint(this.photos), size: this.size }) {
     if (this.hasEnded || isUnconfirmed(this.review)) return
+    if (pagesId(this.result) !== pagesId(result)) void settlePages(this.app, this.result)
     this.result = result
     this.readFrom = from
     // From the beginning: two windows that open these rows book the same under one key, and so once.
@@ -232,6 +235,7 @@ export class SaleWork extends InApp {
   async end(): Promise<void> {
     this.hasEnded = true
     this.#saving.cancel()
+    await settlePages(this.app, this.result)
     for (const key of this.#keys) {
       const lying = await this.#drafts.get(key)
       if (lying && this.#isThis(lying)) await this.#drafts.deleteDraft(key)

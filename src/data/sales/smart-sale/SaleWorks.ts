@@ -1,9 +1,11 @@
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
+import { settlePages } from './enteredReadings.ts'
 import { type SalePlace, SaleWork } from './SaleWork.ts'
 import type { SmartSaleDraft } from './SmartSaleDraft.ts'
 import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
+import { savedResult } from './SmartSaleResult.ts'
 
 /**
  * The sales on which somebody works. Each is one object however often it is opened: two would write over each other, and
@@ -65,6 +67,7 @@ export class SaleWorks extends InApp {
   }
 
   async discard(draft: SmartSaleDraft): Promise<void> {
+    await settlePages(this.app, savedResult(draft.resultJson))
     await this.under(draft)?.end()
     await this.drafts.deleteDraft(draft.key)
   }

@@ -44,24 +44,39 @@ export const settledReadings = async (app: App): Promise<readonly string[]> =>
   (await new RememberedJob(app, SETTLED).read())?.split(' ').filter(Boolean) ?? []
 
 /** Beside those of other sales. */
-export async function keepReading(app: App, { jobId, sale }: EnteredReading): Promise<void> {
-  // The same photo is the same job, also when its sheet was sent back.
-  const settled = await settledReadings(app)
-  if (settled.includes(jobId))
-    await new RememberedJob(app, SETTLED).keep(settled.filter((id) => id !== jobId).join(' '))
-  const others = (await enteredReadings(app)).filter((one) => one.jobId !== jobId)
-  await new RememberedJob(app, AI_ENTRY_JOB).keep(JSON.stringify([...others, { jobId, sale }]))
-}
+export const keepReading = (app: App, { jobId, sale }: EnteredReading): Promise<void> =>
+  alone(app, async () => {
+    // The same photo is the same job, also when its sheet was sent back.
+    const settled = await settledReadings(app)
+    if (settled.includes(jobId))
+      await new RememberedJob(app, SETTLED).keep(settled.filter((id) => id !== jobId).join(' '))
+    const others = (await enteredReadings(app)).filter((one) => one.jobId !== jobId)
+    await new RememberedJob(app, AI_ENTRY_JOB).keep(JSON.stringify([...others, { jobId, sale }]))
+  })
 
 /** Its sale is in the books, or the user has thrown it away: nobody is asked about it again. */
-export async function settleReading(app: App, jobId: string): Promise<void> {
-  const settled = (await settledReadings(app)).filter((id) => id !== jobId)
-  await new RememberedJob(app, SETTLED).keep([...settled, jobId].slice(-MOST_SETTLED).join(' '))
-  const entered = await enteredReadings(app)
-  const others = entered.filter((one) => one.jobId !== jobId)
-  const remembered = new RememberedJob(app, AI_ENTRY_JOB)
-  if (others.length === 0) await remembered.forget()
-  else if (others.length < entered.length) await remembered.keep(JSON.stringify(others))
+export const settleReading = (app: App, jobId: string): Promise<void> =>
+  alone(app, async () => {
+    const settled = (await settledReadings(app)).filter((id) => id !== jobId)
+    await new RememberedJob(app, SETTLED).keep([...settled, jobId].slice(-MOST_SETTLED).join(' '))
+    const entered = await enteredReadings(app)
+    const others = entered.filter((one) => one.jobId !== jobId)
+    const remembered = new RememberedJob(app, AI_ENTRY_JOB)
+    if (others.length === 0) await remembered.forget()
+    else if (others.length < entered.length) await remembered.keep(JSON.stringify(others))
+  })
+
+/** Two that read the lists together would each leave out what the other has noted. */
+const alone = (app: App, step: () => Promise<void>) => app.platform.locks.exclusive('sale_readings', step)
+
+/** "Sale from photos" isn't told which job has read its pages: it knows it by them. '' for none. */
+export const pagesId = (result: { readonly imageUrls: readonly string[] } | undefined): string =>
+  (result?.imageUrls ?? []).join().replace(/\s/g, '')
+
+/** Whoever has seen its rows, and has no use for them, isn't asked whether he has missed them. */
+export async function settlePages(app: App, result: Parameters<typeof pagesId>[0]): Promise<void> {
+  const id = pagesId(result)
+  if (id) await settleReading(app, id)
 }
 
 /** undefined: nobody can tell any more which sale it was. */

@@ -4,7 +4,7 @@ import { readBookingDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
-import { AI_ENTRY_JOB, SETTLED } from './enteredReadings.ts'
+import { AI_ENTRY_JOB, pagesId, SETTLED } from './enteredReadings.ts'
 import { hasContent, type SaleSelection, type SmartSaleDraft } from './SmartSaleDraft.ts'
 import { SmartSaleDraftService } from './SmartSaleDraftService.ts'
 import type { SmartSaleResult } from './SmartSaleResult.ts'
@@ -29,7 +29,7 @@ export async function findUnreviewed(app: App): Promise<Unreviewed | undefined> 
   const since = clock.now().getTime() - TWO_HOURS_MS
   const known = await Promise.all([AI_ENTRY_JOB, SETTLED].map((key) => new RememberedJob(app, key).read()))
   for (const job of jobs) {
-    if (job.id && known.some((ids) => ids?.includes(job.id))) continue
+    if ([job.id, pagesId(job.result)].some((id) => id && known.some((ids) => ids?.includes(id)))) continue
     const found = readingOf(job)
     if (!found || found.completedAt.getTime() < since) continue
     const drafts = app.get(SmartSaleDraftService)

@@ -3,6 +3,7 @@ import { JsonFields } from '#core/json/JsonFields.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
+import { testHand } from '#kit/stack/testHand.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { StartState } from './StartState.ts'
 
@@ -42,5 +43,20 @@ test('photos go along to the other kind, and stay only where they were read', as
   expect([state.work?.photos, beer.photos]).toEqual([[], [photo]])
   await beer.save()
   expect(await phone.platform.files.read('page.jpg')).toBeDefined()
+  state.leave()
+})
+
+test('after a booking nothing is said of the next sale that waits: “submitted” stands there', async () => {
+  const phone = testApp()
+  await signIn(phone, '9000000006')
+  const state = new StartState(phone.app)
+  await state.start()
+  state.work!.take(readSmartSaleResult(new JsonFields({ extracted_items: [{ quantity: 1 }] })))
+  await state.chooseCategory('beer')
+  testHand.read()
+  await state.chooseCategory('non_beer')
+  expect(testHand.read()).toMatch(/restored/)
+  await state.startAnew()
+  expect([testHand.read(), state.work!.hasContent]).toEqual(['', true])
   state.leave()
 })

@@ -131,6 +131,12 @@ export class StartState extends InApp {
 
   /** Whatever is under way for the choice before goes on, and reaches that sale. */
   async select(choice: Choice): Promise<SaleWork | undefined> {
+    const work = await this.#open(choice)
+    if (work?.hasContent) SnackbarHelper.showSuccess(this.t.previousRestored(work.shop.name))
+    return work
+  }
+
+  async #open(choice: Choice): Promise<SaleWork | undefined> {
     const { work: before } = this
     const isCurrent = this.#latest.start()
     this.choose(choice)
@@ -140,7 +146,6 @@ export class StartState extends InApp {
     const work = await this.#works.open({ shop, day, category }, size)
     if (!isCurrent()) return undefined
     this.show(work)
-    if (work.hasContent) SnackbarHelper.showSuccess(this.t.previousRestored(shop.name))
     await this.loadDrafts()
     return work
   }
@@ -159,9 +164,9 @@ export class StartState extends InApp {
     await this.loadDrafts()
   }
 
-  /** After a booking the next sale of the day begins. */
+  /** After a booking the next sale of the day begins. What it finds is in view; a word of it would hide "submitted". */
   async startAnew(): Promise<void> {
-    await this.select({ size: undefined })
+    await this.#open({ size: undefined })
   }
 
   async takePhoto(): Promise<void> {
