@@ -125,8 +125,11 @@ export const asProduct = (
 /** Stock below zero is a fault of the books; nobody sells less than nothing. */
 export const bottlesThere = ({ openingStock }: SalesSummaryItem): number => Math.max(0, openingStock)
 
-export const isOversold = ({ openingStock, soldBefore = 0, quantity }: SalesSummaryItem): boolean =>
-  Math.max(openingStock, soldBefore) < quantity
+/** So many can be sold at most. */
+export const wholeBottles = (row: SalesSummaryItem): number => Math.max(0, bottlesThere(row) - row.leakage)
+
+export const isOversold = ({ openingStock, soldBefore = 0, quantity, leakage }: SalesSummaryItem): boolean =>
+  Math.max(openingStock, soldBefore) < quantity + leakage
 
 /** Only such rows are booked. */
 export const hasSaleOrLeakage = ({ quantity, leakage }: SalesSummaryItem): boolean => quantity >= 1 || leakage >= 1

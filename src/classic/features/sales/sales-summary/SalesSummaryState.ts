@@ -12,12 +12,12 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import {
   amountOf,
   asProduct,
-  bottlesThere,
   hasSaleOrLeakage,
   isOversold,
   type SalesSummaryItem,
   type SkippedItem,
   summaryItem,
+  wholeBottles,
   withCounts,
   withRate,
 } from '#data/sales/sale-entry/SalesSummaryItem.ts'
@@ -142,7 +142,8 @@ export class SalesSummaryState extends InApp {
   onItsShelf = (row: SalesSummaryItem): SalesSummaryItem => {
     if (this.isStored) return row
     const others = this.items.filter(({ key, productId }) => key !== row.key && productId === row.productId)
-    return { ...row, openingStock: row.openingStock - bottlesOf(others) }
+    const gone = others.reduce((sum, { leakage }) => sum + leakage, bottlesOf(others))
+    return { ...row, openingStock: row.openingStock - gone }
   }
 
   get quantity(): number {
@@ -187,7 +188,7 @@ export class SalesSummaryState extends InApp {
   }
 
   sellAll(key: string) {
-    this.change(key, (row) => withCounts(row, { quantity: bottlesThere(this.onItsShelf(row)) }))
+    this.change(key, (row) => withCounts(row, { quantity: wholeBottles(this.onItsShelf(row)) }))
   }
 
   /** Books the row as another product; `found` is what is known of one that isn't on this page. */
@@ -292,8 +293,8 @@ export class SalesSummaryState extends InApp {
     return failureText(this.app.get(Bhasha), answer, own ?? t.notSubmitted)
   }
 
-  #oversoldText({ brandName, quantity, openingStock }: SalesSummaryItem): string {
-    return this.t.oversold(this.oversold.length, brandName, quantity, openingStock)
+  #oversoldText({ brandName, quantity, openingStock, leakage }: SalesSummaryItem): string {
+    return this.t.oversold(this.oversold.length, brandName, quantity, openingStock - leakage)
   }
 
   /** What had to be settled first was of another reading. */

@@ -277,6 +277,11 @@ test('two rows of one product share its shelf', async () => {
   expect(state.oversold).toHaveLength(2)
   state.sellAll(other!.key)
   expect([state.oversold, state.items[1]!.quantity]).toEqual([[], 2])
+  // Nobody sells a broken bottle, and the approval would be refused.
+  state.edit(other!.key, { quantity: 2, leakage: 1, rate: undefined })
+  expect(state.oversold).toHaveLength(2)
+  state.sellAll(other!.key)
+  expect([state.oversold, state.items[1]!.quantity]).toEqual([[], 1])
 })
 
 test.each([

@@ -16,9 +16,9 @@ const FEW = 20
 export function RowStats({ state, row }: RowProps) {
   const app = useApp()
   const t = useTexts(salesSummaryTexts)
-  const { openingStock, quantity, closingStock, mrp } = row
+  const { openingStock, quantity, leakage, closingStock, mrp } = row
   const shelf = state.onItsShelf(row)
-  const short = isOversold(shelf) ? quantity - shelf.openingStock : 0
+  const short = isOversold(shelf) ? quantity + leakage - shelf.openingStock : 0
   const figure = (stat: Stat, label: string, value: string | number, tone?: string) => {
     const isDoubtful = !state.isStored && (openDoubtFor(row, cellOf(stat)) || isLowConfidence(row, cellOf(stat)))
     const content = (

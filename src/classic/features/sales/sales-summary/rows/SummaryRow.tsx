@@ -5,7 +5,13 @@ import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { showProductPickerSheet } from '#classic/kit/pick/ProductPickerSheet.tsx'
 import { formatRupees } from '#core/money/rupees.ts'
-import { amountOf, bottlesThere, isOversold, type SalesSummaryItem } from '#data/sales/sale-entry/SalesSummaryItem.ts'
+import {
+  amountOf,
+  bottlesThere,
+  isOversold,
+  type SalesSummaryItem,
+  wholeBottles,
+} from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { candidateRow } from '#data/sales/sale-entry/summaryRows.ts'
 import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
@@ -152,11 +158,12 @@ function Alternatives({ state, row }: RowProps) {
 
 function Oversold({ state, row }: RowProps) {
   const t = useTexts(salesSummaryTexts)
-  const { quantity } = row
+  const { quantity, leakage } = row
+  const there = bottlesThere(row)
   return (
     <div className={styles.oversold}>
       <Strip tone="bad" icon={<ErrorMarkIcon />}>
-        {t.soldOverStock(quantity, bottlesThere(row))}
+        {leakage > 0 ? t.soldAndBroken(quantity, leakage, there) : t.soldOverStock(quantity, there)}
       </Strip>
       <CustomButton
         accent="var(--red-deep)"
@@ -170,7 +177,7 @@ function Oversold({ state, row }: RowProps) {
         accent="var(--red-deep)"
         minHeight={44}
         fontSize={14}
-        label={t.setSold(bottlesThere(row))}
+        label={t.setSold(wholeBottles(row))}
         testId="summary-set-sold"
         onTap={() => state.sellAll(row.key)}
       />

@@ -79,6 +79,8 @@ export default {
   uncertain: 'AI uncertain — verify before saving',
   soldOverStock: (sold: number, stock: number) =>
     `Register shows ${sold} sold but only ${stock} in stock (short ${sold - stock}). Lower the sold quantity to match the register, or correct the opening if the stock is wrong.`,
+  soldAndBroken: (sold: number, broken: number, stock: number) =>
+    `${sold} sold and ${broken} broken, but only ${stock} in stock. Lower the sold quantity, or correct the leakage.`,
   fixSold: 'Fix sold qty',
   setSold: (bottles: number) => `Set sold = ${bottles}`,
   pleaseReview: 'Please review before submitting',

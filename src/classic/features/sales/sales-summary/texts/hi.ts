@@ -72,6 +72,8 @@ export default {
   uncertain: 'AI को पक्का नहीं — सेव करने से पहले देख लें',
   soldOverStock: (sold, stock) =>
     `रजिस्टर में बिक्री ${sold} है, पर स्टॉक में ${stock} ही (${sold - stock} कम)। रजिस्टर देखकर बिक्री घटाएँ, या स्टॉक ग़लत हो तो ओपनिंग ठीक करें।`,
+  soldAndBroken: (sold, broken, stock) =>
+    `बिक्री ${sold} और टूट-फूट ${broken}, पर स्टॉक में ${stock} ही। बिक्री घटाएँ, या टूट-फूट ठीक करें।`,
   fixSold: 'बिक्री ठीक करें',
   setSold: (bottles) => `बिक्री ${bottles} कर दें`,
   pleaseReview: 'भेजने से पहले देख लें',

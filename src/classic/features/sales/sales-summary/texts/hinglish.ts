@@ -75,6 +75,8 @@ export default {
   uncertain: 'AI ko pakka nahi — save karne se pehle dekh lein',
   soldOverStock: (sold, stock) =>
     `Register mein bikri ${sold} hai, par stock mein ${stock} hi (${sold - stock} kam). Register dekhkar bikri ghataayein, ya stock galat ho to Opening theek karein.`,
+  soldAndBroken: (sold, broken, stock) =>
+    `Bikri ${sold} aur toot-phoot ${broken}, par stock mein ${stock} hi. Bikri ghataayein, ya toot-phoot theek karein.`,
   fixSold: 'Bikri theek karein',
   setSold: (bottles) => `Bikri ${bottles} kar dein`,
   pleaseReview: 'Bhejne se pehle dekh lein',

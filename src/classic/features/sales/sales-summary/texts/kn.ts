@@ -72,6 +72,8 @@ export default {
   uncertain: 'AI ಗೆ ಖಚಿತವಿಲ್ಲ — ಕಳುಹಿಸುವ ಮೊದಲು ನೋಡಿ',
   soldOverStock: (sold, stock) =>
     `ರಿಜಿಸ್ಟರ್\u200cನಲ್ಲಿ ಮಾರಾಟ ${sold}, ಆದರೆ ಸ್ಟಾಕ್\u200cನಲ್ಲಿ ${stock} ಮಾತ್ರ (${sold - stock} ಕಡಿಮೆ). ರಿಜಿಸ್ಟರ್ ನೋಡಿ ಮಾರಾಟ ಕಡಿಮೆ ಮಾಡಿ, ಅಥವಾ ಸ್ಟಾಕ್ ತಪ್ಪಿದ್ದರೆ ಓಪನಿಂಗ್ ಸರಿಪಡಿಸಿ.`,
+  soldAndBroken: (sold, broken, stock) =>
+    `ಮಾರಾಟ ${sold}, ಒಡೆದದ್ದು ${broken}, ಆದರೆ ಸ್ಟಾಕ್\u200cನಲ್ಲಿ ${stock} ಮಾತ್ರ. ಮಾರಾಟ ಕಡಿಮೆ ಮಾಡಿ, ಅಥವಾ ಒಡೆದದ್ದನ್ನು ಸರಿಪಡಿಸಿ.`,
   fixSold: 'ಮಾರಾಟ ಸರಿಪಡಿಸಿ',
   setSold: (bottles) => `ಮಾರಾಟದ ಸಂಖ್ಯೆ ಬದಲಿಸಿ: ${bottles}`,
   pleaseReview: 'ಕಳುಹಿಸುವ ಮೊದಲು ನೋಡಿ',
