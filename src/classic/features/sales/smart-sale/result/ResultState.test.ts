@@ -4,12 +4,13 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { addedItem } from '#data/sales/smart-sale/AddedItem.ts'
 import { SaleWorks } from '#data/sales/smart-sale/SaleWorks.ts'
 import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
+import { ProductService } from '#data/stock/products/ProductService.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { CONFIRM, ITEMS, PAYMENT, ResultState } from './ResultState.ts'
 
@@ -112,6 +113,25 @@ test('a page that was photographed before is named, and booked again only when t
   expect(await sell(again)).toMatch(/Not sent/)
   connectivity.become('wifi')
   expect([await sell(again), sheets().length]).toEqual([undefined, 2])
+})
+
+test('a stock list that doesn’t come holds a sale up for some seconds, and one of just now isn’t asked for again', async () => {
+  const quick = await review()
+  quick.state.fillCash()
+  await settle()
+  const asked = vi.spyOn(quick.app.get(ProductService), 'getStock')
+  await quick.state.submit(quick.questions)
+  expect([quick.state.booking.state, asked.mock.calls]).toEqual(['booked', []])
+
+  const { state, questions, order, clock } = await review()
+  state.fillCash()
+  await clock.move(61_000)
+  await order('delay', { path: '/api/inventory/stock', ms: 90_000 })
+  const sent = state.submit(questions)
+  expect([state.isSubmitting, await Promise.race([sent, settle().then(() => 'waits')])]).toEqual([true, 'waits'])
+  await clock.move(6000)
+  await sent
+  expect([state.isSubmitting, state.booking.state]).toEqual([false, 'booked'])
 })
 
 test.each([

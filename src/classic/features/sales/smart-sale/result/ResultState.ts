@@ -1,4 +1,4 @@
-import { observable, observableRef, reaction } from 'mobx'
+import { observable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { InApp } from '#core/InApp.ts'
@@ -7,7 +7,7 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
+import { type IsAnother, soonOrNever } from '#core/pending/EqualEntry.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ExpenseHeaderProvider } from '#data/money/expenses/headings/ExpenseHeaderProvider.ts'
 import { headingName } from '#data/money/expenses/headings/headingName.ts'
@@ -43,6 +43,7 @@ import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import { BrandAliasService } from '#data/stock/brands/BrandAliasService.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import { isOfSize } from '#data/stock/products/sizeRanges.ts'
+import type { Stock } from '#data/stock/stock/Stock.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import type { LanguageTexts } from '#l10n/LanguageTexts.ts'
@@ -55,6 +56,7 @@ export const PAYMENT = 1
 export const CONFIRM = 2
 
 const NOTE_MS = 4000
+const MINUTE_MS = 60_000
 
 export interface WarnedRow {
   readonly name: string
@@ -93,7 +95,10 @@ export class ResultState extends InApp {
   readonly #work: SaleWork
   /** The same for every try, also after a restart: the server books it once. */
   #key: string
-  #isSubmitting = false
+  /** From the tap on, also while the stock list is on its way. */
+  isSubmitting = false
+  /** When the newest stock list was asked for. */
+  #shelfAt = Number.NEGATIVE_INFINITY
 
   constructor(app: App, work: SaleWork, result: SmartSaleResult) {
     super(app)
@@ -208,15 +213,28 @@ export class ResultState extends InApp {
     return true
   }
 
-  /** Where it can't be had, that holds no sale up. */
+  /**
+   * A large shop's list takes a minute on a slow line: one of just now will do unless it bars the sale, and nobody waits
+   * long for a newer one.
+   */
   private async findStock(): Promise<void> {
-    if (this.booking.isLocked) return
-    const { data } = await this.app.get(ProductService).getStock(this.shop.id)
-    if (data) this.takeShelf(new Map(data.map(({ productId, quantity }) => [productId, quantity])))
+    const now = this.app.platform.clock.now().getTime()
+    const isNew = this.shelf && now - this.#shelfAt < MINUTE_MS
+    if (this.booking.isLocked || (isNew && saleChecks(this.reviewed, this.sold).exceeding.length === 0)) return
+    const list = this.app.get(ProductService).getStock(this.shop.id)
+    await soonOrNever(
+      this.app.platform.clock,
+      list.then((answer) => {
+        if (answer.data) this.takeShelf(answer.data, now)
+        return answer
+      }),
+    )
   }
 
-  private takeShelf(shelf: ReadonlyMap<string, number>) {
-    this.shelf = shelf
+  private takeShelf(stock: readonly Stock[], at: number) {
+    if (at < this.#shelfAt) return
+    this.shelf = new Map(stock.map(({ productId, quantity }) => [productId, quantity]))
+    this.#shelfAt = at
   }
 
   private dropAliasNote(at: number) {
@@ -351,8 +369,8 @@ export class ResultState extends InApp {
 
   /** Books the sale; `booking` tells how it has ended. Answers what is to be said about it. */
   async submit(questions: SubmitQuestions): Promise<string | undefined> {
-    if (this.#isSubmitting) return undefined
-    this.#isSubmitting = true
+    if (this.isSubmitting) return undefined
+    this.isSubmitting = true
     try {
       if (!this.booking.isLocked) {
         await this.findStock()
@@ -365,7 +383,9 @@ export class ResultState extends InApp {
       AppLogger.error('A read sale could not be submitted', error)
       return this.t.submitError(`${error}`)
     } finally {
-      this.#isSubmitting = false
+      runInAction(() => {
+        this.isSubmitting = false
+      })
     }
   }
 

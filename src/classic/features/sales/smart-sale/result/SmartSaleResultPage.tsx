@@ -188,7 +188,7 @@ const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootP
     }
     return answer
   }
-  const isSending = booking.state === 'sending'
+  const isSending = state.isSubmitting || booking.state === 'sending'
   const goOn = async () => {
     const said = step === CONFIRM ? await state.submit({ ...submitQuestions(app), isAnother }) : state.next()
     if (said) SnackbarHelper.showError(said)
