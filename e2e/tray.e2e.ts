@@ -181,6 +181,30 @@ trayRoad(
 )
 
 trayRoad(
+  'a page that the server can’t check is thrown away by the cross, or waits for the camera without covering the chat',
+  async ({ phone, standIn }) => {
+    await standIn.call('POST /standin/fail', { path: PRECHECK, status: 500, times: 9 })
+    await phone.get('v2-camera').tap()
+    await take(phone)
+    await expect(phone.get('tray-bhejo-likha')).toHaveText('Check again: 1')
+    await phone.get('tray-band').tap()
+    await phone.get('tray-chhodo-nahi').tap()
+    await expect(phone.page.getByText('The photo is kept here, not sent yet.')).toBeVisible()
+    await phone.open()
+    await phone.openSales()
+    await phone.get('v2-camera').waitFor()
+    await expect(phone.get('v2-tray')).toBeHidden()
+
+    await phone.get('v2-camera').tap()
+    await phone.get('tray-info-dhoosar').waitFor()
+    await phone.get('tray-band').tap()
+    await phone.get('tray-chhodo-haan').tap()
+    await expect(phone.get('v2-tray')).toBeHidden()
+    await expect.poll(() => photosOn(phone)).toEqual([])
+  },
+)
+
+trayRoad(
   'junk lies aside while ordinary photos are not possible, and can be sent by hand',
   async ({ phone, standIn }) => {
     await standIn.call('POST /standin/fail', { path: '/api/chat/capabilities', times: 9 })

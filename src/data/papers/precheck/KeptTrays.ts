@@ -16,6 +16,8 @@ export interface KeptPage {
   /** Written beside the photos, and what they answer. */
   readonly caption?: string
   readonly replyToId?: string | undefined
+  /** Its user has left it for later: it waits for him, and covers nothing by itself. */
+  readonly isPutAside?: boolean
 }
 
 const KEEPER = 'tray'

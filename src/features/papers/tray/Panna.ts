@@ -37,8 +37,6 @@ export class Panna {
   phoneResult: TrayNateeja | undefined = undefined
   serverReply: TrayServerJawab | undefined = undefined
   serverChecking = false
-  /** When its last check began. */
-  checkedSince: Date | undefined = undefined
   /** The check was cut off when the app went to the background. */
   interrupted = false
   paper: KaagazPehchan = unknownPaper

@@ -155,18 +155,23 @@ test('without a network his photos stay behind for later, unless the phone is to
   expect(await tray.state.keepForNetwork()).toBe(false)
 })
 
-test('nobody is held by a page that gets no answer, or that the phone can’t measure', async () => {
-  const waiting = await openTray({
-    before: ({ order }) => order('delay', { path: '/api/sales/smart-sale/precheck', ms: 60_000 }),
-  })
-  await waiting.until(() => waiting.tray.state.pages[0]?.serverChecking === true)
-  expect(await waiting.tray.state.keepForNetwork()).toBe(false)
-  await waiting.clock.move(5000)
-  expect(await waiting.tray.state.keepForNetwork()).toBe(true)
+const PRECHECK = '/api/sales/smart-sale/precheck'
 
-  const { tray, settled, words } = await openTray({ photos: ['broken.jpg'] })
-  await settled()
-  expect([words(), await tray.state.keepForNetwork()]).toEqual([['dhoosar'], true])
+test.each<[string, Wishes]>([
+  ['gets no answer yet', { before: ({ order }) => order('delay', { path: PRECHECK, ms: 60_000 }) }],
+  ['the server fails to check', { before: ({ order }) => order('fail', { path: PRECHECK, status: 500 }) }],
+  ['the phone can’t measure', { photos: ['broken.jpg'] }],
+])('whoever wants to leave a page that %s is asked, and may have it wait for the camera', async (_what, wishes) => {
+  const { app, tray, until, end, clock } = await openTray(wishes)
+  const { state } = tray
+  await until(() => Boolean(state.pages[0]?.serverChecking || state.pages[0]?.serverReply))
+  await clock.move(5000)
+  expect([await state.keepForNetwork(), state.isUnchecked]).toEqual([false, true])
+  expect(await state.putAside()).toBe(true)
+  end()
+  await clock.move(0)
+  const trays = app.get(KeptTrays)
+  expect((await trays.left('g')).map((path) => trays.known(path)?.isPutAside)).toEqual([true])
 })
 
 test('a check that was on its way when the phone changed its network is asked again, and paid for once', async () => {

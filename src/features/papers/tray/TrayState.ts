@@ -11,8 +11,6 @@ import { type PageState, pageState } from './pageState.ts'
 import { phoneCodes } from './phoneQuality.ts'
 import type { TrayInput } from './TrayInput.ts'
 
-const USUAL_CHECK_MS = 5000
-
 export interface NewPage {
   readonly path: string
   readonly binarised?: boolean
@@ -49,6 +47,7 @@ export class TrayState extends InApp {
   readonly #session = this.app.session
   readonly #log = this.app.get(RingLog)
   readonly #connectivity = this.app.platform.connectivity
+  #isPutAside = false
   readonly #kept: KeptTray
   readonly #keptTrays = this.app.get(KeptTrays)
   readonly #isSameSession: () => boolean
@@ -304,23 +303,35 @@ export class TrayState extends InApp {
     for (const path of paths) await this.#kept.discard(path)
   }
 
-  /** A page that can't be checked can't be finished here: then all of it stays for later. Answers whether it does. */
+  /** A page without a verdict can't be finished here, and mayn't hold whoever wants to leave. */
+  get isUnchecked(): boolean {
+    const isWithoutVerdict = (page: Panna) => {
+      const { awaitingPhoneCheck, serverCheckUnavailable } = this.stateOf(page)
+      return awaitingPhoneCheck || serverCheckUnavailable
+    }
+    return this.coming.length > 0 || this.pages.some(isWithoutVerdict)
+  }
+
+  /** What only the line holds up stays by itself, and comes back by itself. Answers whether it does. */
   async keepForNetwork(): Promise<boolean> {
-    if (!this.pages.some(this.#isHeldUp)) return false
-    // On a full phone it wouldn't come back, and the user has to know.
-    return this.#kept.write(this.notes).then(
+    const isOffline = this.#connectivity.kind === 'none'
+    const isWaiting = isOffline && this.pages.some((page) => this.stateOf(page).awaitingPhoneCheck)
+    return (isWaiting || this.cutOff.length > 0) && this.#keep()
+  }
+
+  /** Its user wants it later: it waits until he taps the camera. Answers whether it does. */
+  async putAside(): Promise<boolean> {
+    this.#isPutAside = true
+    this.#isPutAside = await this.#keep()
+    return this.#isPutAside
+  }
+
+  /** On a full phone it wouldn't come back, and the user has to know. */
+  #keep = (): Promise<boolean> =>
+    this.#kept.write(this.notes).then(
       () => true,
       () => false,
     )
-  }
-
-  /** Not every phone knows that its network leads nowhere. */
-  #isHeldUp = (page: Panna): boolean => {
-    const { awaitingPhoneCheck, serverCheckUnavailable } = this.stateOf(page)
-    if (!awaitingPhoneCheck) return serverCheckUnavailable
-    const since = page.checkedSince?.getTime() ?? Number.POSITIVE_INFINITY
-    return this.#connectivity.kind === 'none' || this.app.platform.clock.now().getTime() - since >= USUAL_CHECK_MS
-  }
 
   /** The others go, and nobody has wanted these. */
   async dropSetAside(): Promise<void> {
@@ -341,7 +352,8 @@ export class TrayState extends InApp {
   #notesOf(pages: readonly Panna[]): readonly KeptPage[] {
     const { caption } = this
     const { replyToId } = this.input
-    return pages.map(({ path, clientMsgId, operationId }) => ({ path, clientMsgId, operationId, caption, replyToId }))
+    const common = { caption, replyToId, ...(this.#isPutAside && { isPutAside: true }) }
+    return pages.map(({ path, clientMsgId, operationId }) => ({ path, clientMsgId, operationId, ...common }))
   }
 
   private takeOut(page: Panna) {

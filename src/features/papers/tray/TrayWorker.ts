@@ -106,10 +106,7 @@ export class TrayWorker extends InApp {
     for (let page = this.next(isOneByOne); page; page = this.next(isOneByOne)) {
       const checked = page
       const { version, path } = checked
-      runInAction(() => {
-        checked.checkedSince = this.phone.clock.now()
-        this.tray.checking.add(checked)
-      })
+      runInAction(() => this.tray.checking.add(checked))
       try {
         await this.check(checked)
       } catch (error) {

@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { keptAnyway } from '#core/drafts/Work.ts'
 import type { TrayPanna } from '#data/papers/precheck/TrayPanna.ts'
 import { saleSheetTexts } from '#data/sales/sale-sheets/texts/index.ts'
+import { photoTexts } from '#kit/photos/texts/index.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
@@ -31,18 +32,28 @@ export default observer(function V2TrayScreen({ close, ...input }: ScreenProps<T
   const { clock } = useApp().platform
   const t = useTexts(trayTexts)
   const sheet = useTexts(saleSheetTexts)
+  const photos = useTexts(photoTexts)
   const common = useTexts(commonTexts)
   // A photo that was just taken isn't among the pages yet.
   const isEmpty = state.pages.length === 0 && state.setAside.length === 0 && !state.busy
 
   const leave = async () => {
-    if (await state.keepForNetwork()) {
+    const closeKept = () => {
       snack(t.photosKept(state.notes.length), { tone: 'info', ms: 6000 })
-      return close()
+      close()
     }
-    const question = { title: sheet.discardPhotos, yes: sheet.discard, no: sheet.keep, danger: true }
-    const ids = { yesTestId: 'tray-chhodo-haan', noTestId: 'tray-chhodo-nahi' }
-    if (!isEmpty && !(await confirm({ ...question, ...ids }))) return
+    if (await state.keepForNetwork()) return closeKept()
+    if (!isEmpty) {
+      const mayWait = state.isUnchecked
+      const no = mayWait ? t.keepForLater : sheet.keep
+      const question = { title: sheet.discardPhotos, yes: sheet.discard, no, danger: true }
+      const ids = { yesTestId: 'tray-chhodo-haan', noTestId: 'tray-chhodo-nahi' }
+      const isGivenUp = await confirm({ ...question, ...ids })
+      if (isGivenUp === false && mayWait) {
+        return (await state.putAside()) ? closeKept() : snack(photos.noRoom, { tone: 'error' })
+      }
+      if (!isGivenUp) return
+    }
     await state.giveUp()
     close()
   }

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest'
+import type { App } from '#core/App.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { salesGroup } from '#data/chat/chat/testShop.ts'
-import { KeptTrays } from '#data/papers/precheck/KeptTrays.ts'
+import { type KeptPage, KeptTrays } from '#data/papers/precheck/KeptTrays.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { TrayInput } from '#features/papers/tray/screens.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -83,25 +84,39 @@ test('photos in a preview wait in their group when he is led elsewhere, and are 
   expect(pageStack.open).toEqual([])
 })
 
+/** The tray that opens, and closes again as it is. */
+async function trayOf(opening: Promise<void>) {
+  await vi.waitFor(() => expect(pageStack.open).toHaveLength(1))
+  const { initialPaths, replyToId } = pageStack.top!.input as TrayInput
+  pageStack.close(pageStack.open[0]!)
+  await opening
+  return [initialPaths, replyToId]
+}
+
+const leaveTray = async (app: App, state: GroupState, page: KeptPage) => {
+  const tray = app.get(KeptTrays).open(state.group.id)
+  await tray.write([page])
+  tray.end()
+}
+
+test('a tray that was put aside waits for the camera; one that the line has held up opens by itself', async () => {
+  const { app, state, paths } = await groupOf('9000000003')
+  await leaveTray(app, state, { path: paths[1]!, isPutAside: true })
+  await state.files.bringBack()
+  expect(pageStack.open).toEqual([])
+  await leaveTray(app, state, { path: paths[2]! })
+  expect(await trayOf(state.files.bringBack())).toEqual([[paths[2]], undefined])
+  const [all] = await trayOf(state.files.attach('camera'))
+  expect(all).toEqual(expect.arrayContaining(paths.slice(1)))
+})
+
 test('the camera goes on with what was left in the tray, and mixes no photos that answer different messages', async () => {
   const { app, state, paths } = await groupOf('9000000003')
-  const groupId = state.group.id
-  const left = async (path: string, replyToId?: string) => {
-    const tray = app.get(KeptTrays).open(groupId)
-    await tray.write([{ path, caption: 'Today', replyToId }])
-    tray.end()
-  }
-  await left(paths[1]!)
-  await left(paths[2]!, 'question')
-  const opened = async (opening: Promise<void>) => {
-    await vi.waitFor(() => expect(pageStack.open).toHaveLength(1))
-    const { initialPaths, replyToId } = pageStack.top!.input as TrayInput
-    pageStack.close(pageStack.open[0]!)
-    await opening
-    return [initialPaths, replyToId]
-  }
-  expect(await opened(state.files.attach('camera', { replyToId: 'question' }))).toEqual([[paths[2]], 'question'])
-  expect(await opened(state.files.attach('camera', { replyToId: 'another' }))).toEqual([[], 'another'])
+  await leaveTray(app, state, { path: paths[1]!, caption: 'Today' })
+  await leaveTray(app, state, { path: paths[2]!, caption: 'Today', replyToId: 'question' })
+  const { files } = state
+  expect(await trayOf(files.attach('camera', { replyToId: 'question' }))).toEqual([[paths[2]], 'question'])
+  expect(await trayOf(files.attach('camera', { replyToId: 'another' }))).toEqual([[], 'another'])
   await app.get(KeptTrays).sent([paths[2]!])
-  expect(await opened(state.files.attach('camera'))).toEqual([[paths[1]], undefined])
+  expect(await trayOf(files.attach('camera'))).toEqual([[paths[1]], undefined])
 })

@@ -141,7 +141,7 @@ export class GroupFiles extends InApp {
     }
     // The older looks have no tray: those photos wait for the newer one.
     if (this.group.opened.askSource) return
-    const { paths, ...left } = await this.leftInTray()
+    const { paths, ...left } = await this.leftInTray({ butPutAside: true })
     if (paths.length && this.group.isCurrent) await this.openTray(paths, left)
   }
 
@@ -167,7 +167,7 @@ export class GroupFiles extends InApp {
 
   /** To photograph more, or first to go on with the photos that lie in the tray already. */
   private async openCamera(answering: Answering): Promise<void> {
-    const { paths, ...left } = await this.leftInTray(answering.replyToId)
+    const { paths, ...left } = await this.leftInTray({ answered: answering.replyToId })
     if (!this.group.isCurrent) return
     // The notice that they are kept would cover the button that sends them.
     if (paths.length) snacks.hide()
@@ -175,9 +175,10 @@ export class GroupFiles extends InApp {
   }
 
   /** What was left in a tray of this group. Photos that answer different messages never come back together. */
-  private async leftInTray(answered?: string) {
+  private async leftInTray({ answered, butPutAside }: { answered?: string | undefined; butPutAside?: boolean }) {
     const trays = this.app.get(KeptTrays)
-    const all = (await trays.left(this.group.group.id)).map((path) => ({ path, ...trays.known(path) }))
+    const left = (await trays.left(this.group.group.id)).map((path) => ({ path, ...trays.known(path) }))
+    const all = left.filter(({ isPutAside }) => !(butPutAside && isPutAside))
     const replyToId = answered ?? all[0]?.replyToId
     const pages = all.filter((page) => page.replyToId === replyToId)
     return { paths: pages.map(({ path }) => path), replyToId, caption: pages[0]?.caption }

@@ -15,6 +15,7 @@ export default {
       `${count} photos are kept here, not sent yet. Tap the camera to go on.`,
       'The photo is kept here, not sent yet. Tap the camera to go on.',
     ),
+  keepForLater: 'Keep for later',
   checkAgain: (count: number) => `Check again: ${count}`,
   moreActions: 'More',
   goesAsPhoto: 'Goes as an ordinary photo. If it is a register page, tap ⋮',

@@ -15,6 +15,7 @@ export default {
       `${count} photo yahin rakhi hain, abhi bheji nahi gayin. Aage badhne ke liye camera dabaayein.`,
       'Photo yahin rakhi hai, abhi bheji nahi gayi. Aage badhne ke liye camera dabaayein.',
     ),
+  keepForLater: 'Baad ke liye rakhein',
   checkAgain: (count) => `Dobara jaanchein: ${count}`,
   moreActions: 'Aur',
   goesAsPhoto: 'Saadharan photo ki tarah jaayegi. Register ka panna hai to ⋮ dabaayein',
