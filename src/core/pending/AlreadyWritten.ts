@@ -22,9 +22,9 @@ export interface EntryMarks {
 export interface WrittenEntry extends EntryMarks {
   readonly id: string
   readonly details: readonly (string | undefined)[]
-  /** Where it may be another one than that of `at`. */
-  readonly day?: IsoDay | undefined
+  /** When it was entered; where its day tells more, such as that of a sale, only that. */
   readonly at?: Date | undefined
+  readonly day?: IsoDay | undefined
   /** He has written it himself, and knows of it: its sum alone is no reason to ask. */
   readonly isOwn?: boolean | undefined
   /** To be asked about whatever its marks say. */

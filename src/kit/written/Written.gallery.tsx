@@ -33,7 +33,7 @@ export default function WrittenGallery() {
   const asked: Record<string, AskedWritten> = {
     'one bill': {
       mine: bill,
-      there: [{ ...bill, id: '1', details: ['INV-75321', 'Suresh'], day: addDays(today, -1), at: now }],
+      there: [{ ...bill, id: '1', details: ['INV-75321', 'Suresh'], day: addDays(today, -1) }],
     },
     'one closed day': { mine: { amount: 5000 }, there: [{ id: 'day', details: ['The sale of this day is closed'] }] },
     'goods without a sum': {

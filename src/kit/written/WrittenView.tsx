@@ -83,11 +83,8 @@ function Told({ one }: { one: WrittenEntry }) {
   const dates = useTexts(dateTexts)
   const today = phoneToday(now)
   const sum = useSum()(one)
-  const others = [
-    ...details,
-    day && (!at || phoneToday(at) !== day) && (nearDay(dates, day, today) ?? formatDayLabel(dates, day, today)),
-    at && momentWithinSentence(dates, at, now),
-  ].filter(Boolean)
+  const ofDay = day && (nearDay(dates, day, today) ?? formatDayLabel(dates, day, today))
+  const others = [...details, ofDay ?? (at && momentWithinSentence(dates, at, now))].filter(Boolean)
   return (
     <>
       {sum && <strong className={styles.sum}>{sum}</strong>}

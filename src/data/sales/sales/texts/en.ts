@@ -11,6 +11,7 @@ export default {
   paytm: 'Paytm',
   sheetsOfDay: 'Sale sheets of this day',
   pastSales: 'Past sales',
+  saleClosed: 'The sale of this day is closed',
   noSheet: 'No sales sheet',
   noSheetsInPeriod: 'No sales sheets in this period.',
   noSheetRecorded: 'No sales sheet recorded for this period',

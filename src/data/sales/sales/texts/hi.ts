@@ -11,6 +11,7 @@ export default {
   paytm: 'Paytm',
   sheetsOfDay: 'इस दिन के पर्चे',
   pastSales: 'पुरानी बिक्री',
+  saleClosed: 'इस दिन की बिक्री का हिसाब बंद हो चुका है',
   noSheet: 'कोई पर्चा नहीं',
   noSheetsInPeriod: 'चुनी हुई तारीख़ का कोई पर्चा नहीं।',
   noSheetRecorded: 'चुनी हुई तारीख़ का कोई पर्चा दर्ज नहीं',

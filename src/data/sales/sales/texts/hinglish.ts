@@ -11,6 +11,7 @@ export default {
   paytm: 'Paytm',
   sheetsOfDay: 'Is din ke parche',
   pastSales: 'Purani bikri',
+  saleClosed: 'Is din ki bikri ka hisaab band ho chuka hai',
   noSheet: 'Koi parcha nahi',
   noSheetsInPeriod: 'Chuni hui taareekh ka koi parcha nahi.',
   noSheetRecorded: 'Chuni hui taareekh ka koi parcha darj nahi',

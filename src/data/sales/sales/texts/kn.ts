@@ -11,6 +11,7 @@ export default {
   paytm: 'Paytm',
   sheetsOfDay: 'ಈ ದಿನದ ಮಾರಾಟ ಚೀಟಿಗಳು',
   pastSales: 'ಹಿಂದಿನ ಮಾರಾಟ',
+  saleClosed: 'ಈ ದಿನದ ಮಾರಾಟದ ಲೆಕ್ಕ ಮುಗಿಸಲಾಗಿದೆ',
   noSheet: 'ಮಾರಾಟ ಚೀಟಿ ಇಲ್ಲ',
   noSheetsInPeriod: 'ಈ ಅವಧಿಯಲ್ಲಿ ಮಾರಾಟ ಚೀಟಿಗಳಿಲ್ಲ.',
   noSheetRecorded: 'ಈ ಅವಧಿಗೆ ಯಾವುದೇ ಮಾರಾಟ ಚೀಟಿ ದಾಖಲಾಗಿಲ್ಲ',

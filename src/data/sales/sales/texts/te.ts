@@ -11,6 +11,7 @@ export default {
   paytm: 'Paytm',
   sheetsOfDay: 'ఈ తేదీ సేల్ షీట్\u200cలు',
   pastSales: 'గత అమ్మకాలు',
+  saleClosed: 'ఈ తేదీ అమ్మకం లెక్క క్లోజ్ అయింది',
   noSheet: 'సేల్ షీట్ లేదు',
   noSheetsInPeriod: 'ఈ తేదీల్లో సేల్ షీట్\u200cలు లేవు.',
   noSheetRecorded: 'ఈ తేదీలకు సేల్ షీట్ ఏదీ నమోదు కాలేదు',

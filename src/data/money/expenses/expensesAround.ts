@@ -1,0 +1,35 @@
+import type { App } from '#core/App.ts'
+import type { Around } from '#core/pending/AlreadyWritten.ts'
+import { isColleagues } from '#core/pending/EqualEntry.ts'
+import { notReadFirst } from '#core/pending/uponNow.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { Expense } from './Expense.ts'
+import { ExpenseService, type NewExpense } from './ExpenseService.ts'
+import { isSameWording } from './writeExpense.ts'
+
+interface ExpenseMarks extends Pick<NewExpense, 'shopId' | 'day' | 'amount' | 'description'> {
+  readonly category: { readonly name: string }
+}
+
+/**
+ * That day's expenses under the same head or in the same words. `nameFor`: a head's name in the user's language. A
+ * colleague may have written it in another, or used a second category for it.
+ */
+export async function expensesAround(
+  app: App,
+  { shopId, day, amount, description, category }: ExpenseMarks,
+  nameFor = (name: string) => name,
+): Promise<Around | ApiResponse> {
+  const answer = await app.get(ExpenseService).getExpenses({ shopId, from: day, to: day })
+  if (!answer.data) return notReadFirst(answer)
+  const isAlike = (one: string, other: string) =>
+    isSameWording(nameFor(one).toLowerCase(), nameFor(other).toLowerCase())
+  const isMeant = (one: Expense) => isAlike(one.categoryName, category.name) || isAlike(one.description, description)
+  const me = app.session.getUserId()
+  const there = answer.data
+    .filter(isMeant)
+    .map(({ id, amount, categoryName, description, createdAt: at, createdBy }) => {
+      return { id, amount, details: [categoryName, description].map(nameFor), at, isOwn: !isColleagues(createdBy, me) }
+    })
+  return { mine: { amount }, there }
+}

@@ -1,0 +1,36 @@
+import type { App } from '#core/App.ts'
+import type { Around } from '#core/pending/AlreadyWritten.ts'
+import { isColleagues } from '#core/pending/EqualEntry.ts'
+import { notReadFirst } from '#core/pending/uponNow.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { VendorService } from './VendorService.ts'
+
+interface Payment {
+  readonly id: string
+  readonly vendorId: string
+  readonly amount: number
+  /** Of the cheque or the transfer. */
+  readonly reference: string
+  /** When its first try left, if there was one: what he has entered since then may be his way round it. */
+  readonly since?: Date | undefined
+}
+
+/** What was paid to the supplier since yesterday. */
+export async function paymentsAround(
+  app: App,
+  { id: own, vendorId, amount, reference, since }: Payment,
+): Promise<Around | ApiResponse> {
+  const answer = await app.get(VendorService).getVendorTransactions(vendorId)
+  if (!answer.data) return notReadFirst(answer)
+  const me = app.session.getUserId()
+  const yesterday = addDays(app.get(ServerClock).today, -1)
+  const there = answer.data
+    .filter(({ id, type, createdAt }) => type === 'payment' && id !== own && businessToday(createdAt) >= yesterday)
+    .map(({ id, amount, referenceNo, createdBy, createdByName, createdAt: at }) => {
+      const isOwn = !isColleagues(createdBy, me) && !(since && at >= since)
+      return { id, amount, number: referenceNo, details: [referenceNo, createdByName], at, isOwn }
+    })
+  return { mine: { amount, number: reference }, there }
+}

@@ -1,0 +1,64 @@
+import type { App } from '#core/App.ts'
+import type { Around } from '#core/pending/AlreadyWritten.ts'
+import { ServerClock } from '#core/server/ServerClock.ts'
+import { addDays, businessToday, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
+import { bottlesByProduct } from '#data/stock/products/bottlesByProduct.ts'
+import { type CreateStockPurchaseRequest, PAPERS_LIE_DAYS, purchaseTotals } from './newPurchase.ts'
+import { isStanding, type StockPurchase } from './StockPurchase.ts'
+import { StockPurchaseProvider } from './StockPurchaseProvider.ts'
+
+/** What tells a supplier's bill, in whichever way somebody enters it. */
+export interface BillMarks
+  extends Pick<
+    CreateStockPurchaseRequest,
+    'shopId' | 'vendorId' | 'receiptNumber' | 'receiptDate' | 'printedDate' | 'printedTotal'
+  > {
+  readonly items: readonly Pick<CreateStockPurchaseRequest['items'][number], 'productId' | 'quantity' | 'totalPrice'>[]
+}
+
+/**
+ * The purchases that may be the same bill. A number tells it also when somebody enters it again weeks later; goods and
+ * sums do only around its own days, as the same order may come each week: whoever counts a delivery takes the day on which
+ * it came for that of its paper. undefined: nobody can say now.
+ */
+export async function billsAround(app: App, bill: BillMarks): Promise<Around | undefined> {
+  const { shopId, vendorId, receiptDate, receiptNumber: number = '', printedTotal } = bill
+  const { today } = app.get(ServerClock)
+  const { from, to } = daysOf(bill, today)
+  const first = number.trim() ? addDays(receiptDate, -PAPERS_LIE_DAYS) : from
+  const all = await app.get(StockPurchaseProvider).allPurchases({
+    shopId,
+    // One more for the server, whose days may begin elsewhere.
+    from: addDays(first < from ? first : from, -2),
+    to: addDays(number.trim() && today > to ? today : to, 2),
+  })
+  if (!all) return undefined
+  const me = app.session.getUserId()
+  const there = all.filter(isStanding).flatMap((one) => {
+    const { id, receiptNumber, createdByName, createdById, totalAmount: amount } = one
+    const day = dayOfBill(one)
+    const isOfItsDays = day >= addDays(from, -1) && day <= addDays(to, 1)
+    // Short numbers of two suppliers are soon the same. But a firm may have one supplier twice.
+    if (!isOfItsDays && vendorId && one.vendorId && one.vendorId !== vendorId) return []
+    const isOtherPaper = Boolean(number.trim() && receiptNumber?.trim())
+    const isNear = (of: IsoDay | undefined) => of !== undefined && Math.abs(daysBetween(of, day)) <= 1
+    const hasGoods = isOtherPaper ? isNear(receiptDate) || isNear(bill.printedDate) : isOfItsDays
+    return {
+      ...{ id, amount, number: receiptNumber, day, isOwn: !isOfItsDays || createdById === me },
+      goods: hasGoods ? bottlesByProduct(one.items) : undefined,
+      details: [one.vendorName, receiptNumber, createdByName],
+    }
+  })
+  const lines = bill.items.map(({ totalPrice }) => totalPrice)
+  const { total } = purchaseTotals(lines, printedTotal)
+  return { mine: { amount: total, number, goods: bottlesByProduct(bill.items) }, there }
+}
+
+/** From its own day on, whichever is chosen now. A year that was read wrong tells nothing. */
+function daysOf({ receiptDate, printedDate }: BillMarks, today: IsoDay) {
+  const isNear = (from: IsoDay, to: IsoDay) => from <= to && daysBetween(from, to) <= PAPERS_LIE_DAYS
+  const from = printedDate && isNear(printedDate, receiptDate) ? printedDate : receiptDate
+  return { from, to: printedDate && isNear(from, today) ? today : receiptDate }
+}
+
+const dayOfBill = ({ receiptDate, createdAt }: StockPurchase): IsoDay => businessToday(receiptDate ?? createdAt)
