@@ -149,6 +149,11 @@ export class RegisterUpload extends InApp {
     return this.sentPages(set) + this.picked[set].length
   }
 
+  /** Once the desk has the pages nobody waits any more, though the phone still deletes its copies. */
+  get isSending(): boolean {
+    return this.sending.busy && !this.isDone
+  }
+
   get canSend(): boolean {
     if (this.sending.busy || this.isLoading || this.keeping > 0 || this.loose.length > 0) return false
     const counts = PAGE_SETS.map((set) => this.pageCount(set))
@@ -247,11 +252,16 @@ export class RegisterUpload extends InApp {
       this.isDone = true
       this.hasSent = true
     })
-    const { chosen } = this
+    const { chosen, sent } = this
     for (const set of PAGE_SETS) await this.#pages[set].drop(chosen[set])
     // Last: as long as it lies here, these photos are known to have gone. One that stays behind is known to the runner.
-    await this.#box.delete(this.#key).catch(() => {})
+    await this.#forget(sent).catch(() => {})
     return true
+  }
+
+  /** Whoever left meanwhile may have sent more pages from a new form: their record stays. */
+  async #forget(sent: ReadonlyMap<string, SentPages>) {
+    if ((await this.#box.get(this.#key)) === written(sent)) await this.#box.delete(this.#key)
   }
 
   async #sendGroup(category: PageSet, photos: readonly File[]): Promise<boolean> {
@@ -269,7 +279,7 @@ export class RegisterUpload extends InApp {
     if (!success || !id || !isCurrent()) return false
     const paths = photos.flatMap((photo) => pages.pathOf(photo) ?? [])
     const sent = new Map(this.sent).set(uploadId, { id, category, pages: photos.length, paths, hashes })
-    await this.#box.put(this.#key, JSON.stringify(Object.fromEntries(sent)))
+    await this.#box.put(this.#key, written(sent))
     runInAction(() => {
       this.sent = sent
     })
@@ -288,6 +298,8 @@ function inOrder(sent: readonly SentPages[]): PhotoJobPata[] {
     },
   )
 }
+
+const written = (sent: ReadonlyMap<string, SentPages>) => JSON.stringify(Object.fromEntries(sent))
 
 /** What can't be read is sent again, and the server knows it. */
 function readSent(kept: unknown): [uploadId: string, SentPages][] {

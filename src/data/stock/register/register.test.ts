@@ -5,6 +5,7 @@ import { signIn, testApp } from '#core/testApp.ts'
 import { readSmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { canRetry, type DaudJob, joinJobs, needsTeam, readHaalat, writeHaalat } from './DaudHaalat.ts'
 import { deskRow } from './deskRow.ts'
+import { KeptPages } from './KeptPages.ts'
 import { planPhotoJobs } from './planPhotoJobs.ts'
 import { RegisterDaud } from './RegisterDaud.ts'
 import { RegisterUpload, type RegisterWish } from './RegisterUpload.ts'
@@ -138,6 +139,30 @@ test('pages that have gone are passed over when they are chosen again, also afte
   expect(jobs.map(({ result }: { result: { page_row_counts: [] } }) => result.page_row_counts.length)).toEqual([
     2, 1, 1, 1,
   ])
+})
+
+test('nobody waits for a phone that still deletes its copies, and what he sends meanwhile is remembered', async () => {
+  const { open, form, passUntil, send, fill, order } = await manager()
+  const { promise: deleted, resolve: endDeleting } = Promise.withResolvers<void>()
+  const drop = vi.spyOn(KeptPages.prototype, 'drop').mockReturnValueOnce(deleted)
+  const upload = await form()
+  await fill(upload, 1, 1)
+  const sending = upload.send('not sent', 'sent elsewhere')
+  expect(upload.isSending).toBe(true)
+  await passUntil(() => upload.isDone)
+  expect([upload.sending.busy, upload.isSending]).toEqual([true, false])
+  upload.leave()
+  const more = await form({ again: true, pages: 'non_beer' })
+  await more.add(pagesNamed('more', 6))
+  await order('fail', { path: JOBS, method: 'POST', status: 200, body: { job_id: 'first' } })
+  await order('fail', { path: JOBS, method: 'POST', status: 503, body: {} })
+  expect(await send(more)).toBeUndefined()
+  endDeleting()
+  await sending
+  drop.mockRestore()
+  more.leave()
+  const last = await form({ again: true }, open())
+  expect([last.sentPages('non_beer'), last.picked.non_beer.length]).toEqual([5, 1])
 })
 
 test('a photo from a group lies in one set, however fast both are tapped, and waits for one when it can’t be kept', async () => {

@@ -51,10 +51,10 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
   const t = useTexts(registerTexts)
   const { stockBeingChecked } = useTexts(stockTexts)
   const { sentElsewhere } = useTexts(formTexts)
-  const { busy } = upload.sending
-  useBusy(busy)
+  const { isSending } = upload
+  useBusy(isSending)
   const leave = () => {
-    if (!busy) close(upload.hasSent ? true : undefined)
+    if (!isSending) close(upload.hasSent ? true : undefined)
   }
   const top = (
     <V2Header
@@ -87,8 +87,8 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
   }
   const send = (
     <V2Button
-      label={configText(busy ? 'stock.submit.sending' : 'stock.submit')}
-      icon={busy && <Ring />}
+      label={configText(isSending ? 'stock.submit.sending' : 'stock.submit')}
+      icon={isSending && <Ring />}
       minHeight={54}
       testId="v2-register-bhejo"
       onTap={upload.canSend ? () => upload.send(t.pagesNotSent, sentElsewhere) : undefined}
@@ -103,7 +103,7 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
       {PAGE_SETS.map((set) => (
         <PageSetLine key={set} set={set} upload={upload} />
       ))}
-      {!busy && upload.loose.length === 0 && <AddPhotos upload={upload} />}
+      {!isSending && upload.loose.length === 0 && <AddPhotos upload={upload} />}
       {/* Below all that is tapped to add more: they appear one by one, and would push it away under the finger. */}
       {PAGE_SETS.map((set) => (
         <ChosenPages key={set} set={set} upload={upload} />
