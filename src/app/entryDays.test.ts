@@ -58,10 +58,16 @@ async function phoneAt(time: string) {
 }
 
 type Phone = Awaited<ReturnType<typeof phoneAt>>
-/** Opens the form and fills it in; what it answers sends it. */
-type Entry = (phone: Phone) => Promise<() => Promise<unknown>>
+/** Opens the form, or the page that chooses its day. What it answers sends the entry. */
+type Opened = (phone: Phone) => Promise<() => Promise<unknown>>
 
-const money: Record<string, Entry> = {
+/** Opens the form of an `Entry`. What it answers fills it in, and answers what sends it. */
+type Empty = (phone: Phone) => Promise<() => Promise<() => Promise<unknown>>>
+
+const entries: Record<string, Empty> = {}
+
+/** The same for forms that aren't an `Entry` yet: their day is that of the opening. */
+const filled: Record<string, Opened> = {
   expense: async ({ app, shop }) => {
     const form = new KharchState(app, shop.id)
     form.change({ amount: '250', headKey: 'rent' })
@@ -96,6 +102,24 @@ const money: Record<string, Entry> = {
     form.setVendor((await app.get(VendorService).getVendors()).data![0]!)
     return form.save
   },
+  'sale from photos': async ({ app }) => {
+    const start = new StartState(app)
+    await start.start()
+    return async () => {
+      await settle()
+      const result = { status: 'success', extracted_items: [{ quantity: 2, image_rate: 100, product_id: 'fort' }] }
+      start.work!.take(readSmartSaleResult(new JsonFields(result)))
+      const form = new ResultState(app, start.work!, start.work!.result!)
+      form.fillCash()
+      const yes = async () => true
+      await form.submit({ warn: async () => {}, confirm: yes, isAnother: yes })
+      start.leave()
+    }
+  },
+}
+
+/** A page only chooses the day, and may stay open. */
+const chosen: Record<string, Opened> = {
   'counted delivery': async ({ app, shop, products, stock }) => {
     const setup = new PurchaseSetupState(app, shop)
     return async () => {
@@ -115,23 +139,9 @@ const money: Record<string, Entry> = {
       form.stop()
     }
   },
-  'sale from photos': async ({ app }) => {
-    const start = new StartState(app)
-    await start.start()
-    return async () => {
-      await settle()
-      const result = { status: 'success', extracted_items: [{ quantity: 2, image_rate: 100, product_id: 'fort' }] }
-      start.work!.take(readSmartSaleResult(new JsonFields(result)))
-      const form = new ResultState(app, start.work!, start.work!.result!)
-      form.fillCash()
-      const yes = async () => true
-      await form.submit({ warn: async () => {}, confirm: yes, isAnother: yes })
-      start.leave()
-    }
-  },
 }
 
-const sales: Record<string, Entry> = {
+const sales: Record<string, Opened> = {
   'typed sale': async ({ app, shop, goods }) => {
     const setup = new SetupState(app, shop.id)
     return async () => {
@@ -156,24 +166,59 @@ const sales: Record<string, Entry> = {
   },
 }
 
-const times = [
-  ['15T23:50', '16T00:10', '15', '14'],
-  ['16T00:20', '16T00:40', '15', '15'],
-  ['16T03:50', '16T04:10', '15', '15'],
-  ['16T04:10', '16T23:50', '16', '15'],
+const lastingDay = async (opened: string, typed: string, sent: string, open: Empty) => {
+  const phone = await phoneAt(opened)
+  const until = (time: string) => phone.clock.move(Date.parse(`2026-01-${time}+05:30`) - phone.clock.now().getTime())
+  const fill = await open(phone)
+  await settle()
+  await until(typed)
+  const send = await fill()
+  await settle()
+  await until(sent)
+  await send()
+  return phone.booked()
+}
+
+const atOnce = [
+  ['15T23:50', '16T00:10', '15'],
+  ['16T00:20', '16T00:40', '15'],
+  ['16T03:50', '16T04:10', '15'],
+  ['16T04:10', '16T23:50', '16'],
+  ['15T10:00', '16T10:00', '15'],
 ] as const
 
+const onlyChosen = [
+  ['15T23:50', '16T00:10', '15'],
+  ['16T03:50', '16T04:10', '16'],
+  ['15T10:00', '16T10:00', '16'],
+] as const
+
+const ofSales = [
+  ['15T23:50', '16T00:10', '14'],
+  ['16T00:20', '16T00:40', '15'],
+  ['16T03:50', '16T04:10', '15'],
+  ['15T10:00', '16T10:00', '15'],
+] as const
+
+const each = <T, R>(all: Record<string, T>, times: readonly R[], as: (row: R, open: T) => readonly unknown[]) =>
+  Object.entries(all).flatMap(([name, open]) => times.map((row) => [name, ...as(row, open)] as const))
+
+const alreadyFilled =
+  (open: Opened): Empty =>
+  async (phone) => {
+    const send = await open(phone)
+    return async () => send
+  }
+
 test.each([
-  ...Object.entries(money).flatMap(([name, entry]) =>
-    times.map(([from, to, day]) => [name, from, to, day, entry] as const),
-  ),
-  ...Object.entries(sales).flatMap(([name, entry]) =>
-    times.map(([from, to, , day]) => [name, from, to, day, entry] as const),
-  ),
-])('%s that is opened at %s and sent at %s is of the %sth', async (_, opened, sent, day, entry) => {
-  const phone = await phoneAt(opened)
-  const send = await entry(phone)
-  await phone.clock.move(Date.parse(`2026-01-${sent}+05:30`) - phone.clock.now().getTime())
-  await send()
-  expect(phone.booked()).toBe(`2026-01-${day}`)
-})
+  ...each(entries, atOnce, ([from, to, day], open) => [from, from, to, day, open]),
+  ...each(entries, onlyChosen, ([from, to, day], open) => [from, to, to, day, open]),
+  ...each(filled, atOnce, ([from, to, day], open) => [from, from, to, day, alreadyFilled(open)]),
+  ...each(chosen, onlyChosen, ([from, to, day], open) => [from, from, to, day, alreadyFilled(open)]),
+  ...each(sales, ofSales, ([from, to, day], open) => [from, from, to, day, alreadyFilled(open)]),
+] as [string, string, string, string, string, Empty][])(
+  '%s that is opened at %s, begun at %s and sent at %s is of the %sth',
+  async (_, opened, typed, sent, day, open) => {
+    expect(await lastingDay(opened, typed, sent, open)).toBe(`2026-01-${day}`)
+  },
+)

@@ -42,7 +42,7 @@ import { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
 import { KharchState } from '#features/money/expenses/KharchState.ts'
 import { AddShopState } from '#features/people/shops/AddShopState.ts'
 import { VendorFormState } from '#unopened/purchases/vendors/VendorFormState.ts'
-import { during, goodsOf, LATE_MS, type Phone, supplierOf, testLatePhone } from './testLate.ts'
+import { during, fill, goodsOf, LATE_MS, type Phone, supplierOf, testLatePhone } from './testLate.ts'
 
 interface Form {
   /** Of the call that brings it, where it names more than `Entry.path`. */
@@ -59,7 +59,15 @@ interface Entry {
   readonly booked: (world: World) => number
   /** What is typed there is gone with its page. */
   readonly endsWithForm?: true
+  /** Its form makes an `Entry`: that also holds on a full phone, as long as the app runs. */
+  readonly isEntry?: true
 }
+
+const users = ({ endsWithForm, isEntry }: Entry) => [
+  'stays',
+  ...(endsWithForm ? [] : ['leaves']),
+  ...(isEntry ? ['leaves, on a full phone'] : []),
+]
 
 const photo = async () => new Blob([await png({ width: 2, height: 2, data: new Uint8ClampedArray(12) })])
 
@@ -419,27 +427,27 @@ const entries: Readonly<Record<string, Entry>> = {
   },
 }
 
-test.each(
-  Object.entries(entries).flatMap(([kind, entry]) =>
-    (entry.endsWithForm ? ['stays'] : ['stays', 'leaves']).map((user) => [kind, user, entry] as const),
-  ),
-)('%s: the first try arrives after the second, and it is booked once, whether its user %s', async (_, user, entry) => {
-  const device = await testLatePhone()
-  const { world, clock, order } = device
-  const first = await entry.open(device)
-  const before = entry.booked(world)
-  await order('delay', { path: first.path ?? entry.path, method: 'POST', before: true, ms: LATE_MS })
-  await during(clock, first.save())
-  expect(entry.booked(world) - before).toBe(0)
-  const again = async () => {
-    first.leave?.()
+test.each(Object.entries(entries).flatMap(([kind, entry]) => users(entry).map((user) => [kind, user, entry] as const)))(
+  '%s: the first try arrives after the second, and it is booked once, whether its user %s',
+  async (_, user, entry) => {
+    const device = await testLatePhone()
+    const { world, clock, order } = device
+    if (user.includes('full')) fill(device.platform.boxes)
+    const first = await entry.open(device)
+    const before = entry.booked(world)
+    await order('delay', { path: first.path ?? entry.path, method: 'POST', before: true, ms: LATE_MS })
+    await during(clock, first.save())
+    expect(entry.booked(world) - before).toBe(0)
+    const again = async () => {
+      first.leave?.()
+      await settle()
+      return entry.open(device)
+    }
+    const second = user === 'stays' ? first : await again()
+    await during(clock, second.save())
+    expect(entry.booked(world) - before).toBe(1)
+    await clock.move(LATE_MS)
     await settle()
-    return entry.open(device)
-  }
-  const second = user === 'leaves' ? await again() : first
-  await during(clock, second.save())
-  expect(entry.booked(world) - before).toBe(1)
-  await clock.move(LATE_MS)
-  await settle()
-  expect(entry.booked(world) - before).toBe(1)
-})
+    expect(entry.booked(world) - before).toBe(1)
+  },
+)

@@ -4,6 +4,7 @@ import type { World } from '#backend/World.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
+import type { Boxes } from '#platform/boxes/Boxes.ts'
 
 export type Phone = Awaited<ReturnType<typeof testLatePhone>>
 
@@ -24,6 +25,13 @@ export const goodsOf = async ({ app, shop }: Phone) => {
 
 export const supplierOf = ({ world }: { readonly world: World }) =>
   world.get(Suppliers).all.find(({ name }) => name === 'Deccan Beverages')!
+
+/** The phone takes nothing more. */
+export function fill(boxes: Boxes): void {
+  const { open } = boxes
+  const refuse = () => Promise.reject(new Error('No room'))
+  boxes.open = (name) => Object.assign(open(name), { put: refuse, putAll: refuse })
+}
 
 /** By then every phone has given up. */
 export const LATE_MS = 400_000

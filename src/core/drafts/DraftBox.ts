@@ -7,6 +7,7 @@ import { JsonFields } from '../json/JsonFields.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import type { EntryId } from '../pending/EntryId.ts'
 import { PuraniAppSafai } from '../session/PuraniAppSafai.ts'
+import { Unwritten } from './Unwritten.ts'
 
 interface DraftRules<D extends object> {
   read(json: JsonFields): D
@@ -26,6 +27,7 @@ export class DraftBox<D extends object> extends InApp {
   private readonly open: () => Promise<Box>
   private opening: Promise<Box> | undefined
   private box: Box | undefined
+  private readonly unwritten = this.app.get(Unwritten)
 
   constructor(app: App, name: string, rules: DraftRules<D>) {
     super(app)
@@ -40,7 +42,10 @@ export class DraftBox<D extends object> extends InApp {
     }
   }
 
-  /** Once the box is open, the write begins in this very call: a page that goes gives no second moment. */
+  /**
+   * Once the box is open, the write begins in this very call: a page that goes gives no second moment. A throw: the disk
+   * refuses it, and it is there only as long as the app runs.
+   */
   save(key: string, draft: D): Promise<void> {
     return this.change(key, JSON.stringify(draft), this.filesOf(draft))
   }
@@ -57,7 +62,7 @@ export class DraftBox<D extends object> extends InApp {
 
   /** undefined too when it can't be read or is too old. */
   async get(key: string): Promise<D | undefined> {
-    const draft = this.read(await (await this.opened()).get(key))
+    const draft = this.read(await this.valueAt(key))
     return draft && !this.isExpired(draft) ? draft : undefined
   }
 
@@ -76,18 +81,21 @@ export class DraftBox<D extends object> extends InApp {
 
   /** With their keys. One that can't be read hides no other. */
   async entries(prefix: string): Promise<[key: string, D][]> {
-    const entries = await (await this.opened()).withPrefix(prefix)
-    return entries.flatMap(([key, value]) => {
-      const draft = this.read(value)
-      return draft && !this.isExpired(draft) ? [[key, draft]] : []
-    })
+    const box = await this.opened()
+    const unwritten = this.unwritten.of(this.name, prefix)
+    return [...new Map<string, BoxValue | undefined>([...(await box.withPrefix(prefix)), ...unwritten])].flatMap(
+      ([key, value]) => {
+        const draft = this.read(value)
+        return draft && !this.isExpired(draft) ? [[key, draft]] : []
+      },
+    )
   }
 
   /** What can't be read stays: a newer version of the app may know it. */
   async dropExpired(): Promise<void> {
     for (const key of await (await this.opened()).keys()) {
       // Read one by one: its owner may have begun anew while the others were deleted.
-      const draft = this.read(await this.box?.get(key))
+      const draft = this.read(await this.valueAt(key))
       if (draft && this.isExpired(draft)) await this.remove(key)
     }
   }
@@ -96,10 +104,16 @@ export class DraftBox<D extends object> extends InApp {
     const write = async (box: Box) => {
       const old = this.rules.files && box.get(key)
       const written = text === undefined ? box.delete(key) : box.put(key, text)
-      await written
+      await this.unwritten.until(this.name, key, text, written)
       if (old) await this.fileTurns.run(key, async () => this.keepOnly(key, named, this.filesIn(await old)))
     }
     return this.box ? write(this.box) : this.opened().then(write)
+  }
+
+  private async valueAt(key: string): Promise<BoxValue | undefined> {
+    const box = await this.opened()
+    const unwritten = new Map(this.unwritten.of(this.name, key))
+    return unwritten.has(key) ? unwritten.get(key) : box.get(key)
   }
 
   private async keepOnly(key: string, named: readonly string[], before: readonly string[]) {

@@ -11,7 +11,7 @@ export class Work {
   keep: (() => Promise<void>) | undefined
   /** What sends it: `SureFields` names it. */
   sender: SureSave | undefined
-  readonly #begun: string
+  #begun: string
   #kept: string | undefined
 
   /** To be made when the form stands as its user first sees it. */
@@ -27,6 +27,22 @@ export class Work {
   /** `text`: as it was when it went to the phone, or to the server. */
   kept(text: string) {
     this.#kept = text
+  }
+
+  /** Whether anything is entered. */
+  get isBegun(): boolean {
+    return this.text !== this.#begun
+  }
+
+  /** As the form began: for who gives up what is entered. */
+  get start(): JsonObject {
+    return JSON.parse(this.#begun)
+  }
+
+  /** The next entry over the same fields. It may read like the last one. */
+  beginAnew() {
+    this.#begun = this.text
+    this.#kept = undefined
   }
 
   get isUnsaved(): boolean {

@@ -80,7 +80,8 @@ const typedForms = (app: App) =>
     read: (json) => ({
       id: keptEntryId(json.required('text', 'id')),
       typed: json.object('typed', (typed) => typed.json)!,
-      before: json.value('before'),
+      // An `Entry` lies in the same box. This one only must not delete what may have arrived.
+      before: json.value('before') ?? (json.isTrue('isInDoubt') || undefined),
       savedAt: json.required('dateTime', 'savedAt'),
     }),
     expired: ({ savedAt, before }, now) => before === undefined && wholeHoursSince(savedAt, now) >= HOURS_KEPT,

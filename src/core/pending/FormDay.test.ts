@@ -9,7 +9,7 @@ const at = (time: string) => new Date(`2026-01-${time}+05:30`)
 
 test('what wants a time gets the hour of the opening on the day of the entry', () => {
   const { app } = testApp({ clock: testClock(at('16T00:20')) })
-  const entry = new FormDay(app)
+  const entry = new FormDay(app).begin()
   expect([entry.day, entry.time]).toEqual(['2026-01-15', at('15T00:20')])
   entry.choose('2026-01-10')
   expect([entry.day, entry.time]).toEqual(['2026-01-10', at('10T00:20')])
@@ -26,7 +26,7 @@ test.each([
     const setWrong = (time: string) => clock.set(new Date(at(time).getTime() + wrong * HOUR))
     if (isRightBefore) hear('15T20:00')
     else setWrong('15T20:00')
-    const entry = new FormDay(app)
+    const entry = new FormDay(app).begin()
     setWrong('15T20:05')
     hear('15T20:05')
     expect(entry.day).toBe('2026-01-15')

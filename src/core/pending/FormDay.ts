@@ -1,8 +1,7 @@
 import { makeAutoObservable } from 'mobx'
-import { DAY_MS } from '#core/time/businessDay.ts'
 import type { App } from '../App.ts'
 import { ServerClock } from '../server/ServerClock.ts'
-import { addDays, businessToday, daysBetween, eveningOf, type IsoDay, readIsoDay } from '../time/businessDay.ts'
+import { addDays, businessToday, DAY_MS, daysBetween, eveningOf, type IsoDay, readIsoDay } from '../time/businessDay.ts'
 
 declare const isFixed: unique symbol
 
@@ -18,43 +17,113 @@ export type BookingTime = Date & { readonly [isFixed]: true }
 /** Of an entry that lies on the phone: its day was fixed when it was begun. */
 export const readBookingDay = (value: unknown) => readIsoDay(value) as BookingDay | undefined
 
-interface Rules {
+export interface DayRules {
   /** Where the usual day isn't today. */
   readonly daysBack?: number
-  /** The day of its draft, or of the record that it changes. */
+  /** Of the record that it changes, or of a draft that the form itself keeps. */
   readonly kept?: IsoDay | undefined
+  /** Money that is taken somewhere has the day on which it is sent, unless somebody has chosen one. */
+  readonly whenSent?: boolean
+}
+
+/** What lies on the phone with an entry that was begun. */
+export interface KeptDay {
+  readonly begun?: Date | undefined
+  readonly chosen?: IsoDay | undefined
 }
 
 /**
- * The day of an entry, from the moment at which its form is opened: also after midnight, when it is sent. What is begun
- * before four in the morning belongs to the evening before.
+ * The day of an entry: that on which it was begun, also when it is sent after midnight. What is begun before four in the
+ * morning belongs to the evening before. Until then it goes on with the clock: a form may stay open for days.
  */
 export class FormDay {
-  /** By somebody, or in its draft. */
-  chosen: IsoDay | undefined
-  readonly #opened: () => Date
-  readonly #daysBack: number
+  private opened: () => Date
+  private isBegun = false
+  /** `until` its evening is over; a kept one for good. */
+  private choice: { readonly day: IsoDay; readonly until?: IsoDay } | undefined
+  private daysBack: number
+  private readonly whenSent: boolean
+  private readonly clock: ServerClock
 
-  constructor(app: App, { daysBack = 0, kept }: Rules = {}) {
-    this.#opened = app.get(ServerClock).moment()
-    this.#daysBack = daysBack
-    this.chosen = kept
-    makeAutoObservable(this, {}, { autoBind: true })
+  constructor(app: App, { daysBack = 0, kept, whenSent = false }: DayRules = {}) {
+    this.clock = app.get(ServerClock)
+    this.opened = this.clock.moment()
+    this.daysBack = daysBack
+    this.whenSent = whenSent
+    this.choice = kept && { day: kept }
+    makeAutoObservable<this, 'clock'>(this, { clock: false }, { autoBind: true })
   }
 
   get day(): BookingDay {
-    const opened = this.#opened()
-    const [usual, evening] = [addDays(businessToday(opened), -this.#daysBack), eveningOf(opened)]
-    return (this.chosen ?? (usual < evening ? usual : evening)) as BookingDay
+    const { chosen, moment } = this
+    const [usual, evening] = [addDays(businessToday(moment), -this.daysBack), eveningOf(moment)]
+    return (chosen ?? (usual < evening ? usual : evening)) as BookingDay
   }
 
   /** The hour at which the form was opened, on its day. */
   get time(): BookingTime {
-    const opened = this.#opened()
-    return new Date(opened.getTime() - daysBetween(this.day, businessToday(opened)) * DAY_MS) as BookingTime
+    const { moment } = this
+    return new Date(moment.getTime() - daysBetween(this.day, businessToday(moment)) * DAY_MS) as BookingTime
   }
 
-  choose(day: IsoDay) {
-    this.chosen = day
+  /** By somebody, or in its draft. */
+  get chosen(): IsoDay | undefined {
+    const { choice, isBegun } = this
+    const counts = isBegun || !choice?.until || choice.until === this.clock.evening
+    return counts ? choice?.day : undefined
+  }
+
+  /** The last choice, whether it still holds or not. */
+  get picked(): IsoDay | undefined {
+    return this.choice?.day
+  }
+
+  /** `daysBack`: the usual day from then on, where he has said "Today" or "Yesterday". */
+  choose(day: IsoDay, daysBack = this.daysBack) {
+    this.choice = { day, until: this.clock.evening }
+    this.daysBack = daysBack
+  }
+
+  /** With the first letter. An `Entry` does it. */
+  begin(): this {
+    if (!this.whenSent || this.chosen) this.hold()
+    return this
+  }
+
+  /** What has left keeps its day, whatever becomes of it. */
+  hold() {
+    if (this.isBegun) return
+    if (!this.chosen) this.choice = undefined
+    if (this.hasGoneOn) this.opened = this.clock.moment()
+    this.isBegun = true
+  }
+
+  /** It was refused, and may be sent on another day. */
+  free() {
+    if (this.whenSent && !this.choice) this.isBegun = false
+  }
+
+  /** All was taken out again. */
+  forget() {
+    this.isBegun = false
+  }
+
+  get kept(): KeptDay {
+    return { begun: this.isBegun ? this.opened() : undefined, chosen: this.chosen }
+  }
+
+  bringBack({ begun, chosen }: KeptDay) {
+    if (begun) this.opened = () => begun
+    this.choice = chosen && { day: chosen, until: eveningOf(begun ?? this.clock.now()) }
+    this.isBegun = begun !== undefined
+  }
+
+  private get hasGoneOn(): boolean {
+    return !this.isBegun && eveningOf(this.opened()) !== this.clock.evening
+  }
+
+  private get moment(): Date {
+    // Who looks at it hears of midnight, too.
+    return this.hasGoneOn && this.clock.today ? this.clock.now() : this.opened()
   }
 }

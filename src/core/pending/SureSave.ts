@@ -1,4 +1,4 @@
-import { observableRef, runInAction } from 'mobx'
+import { observableRef } from 'mobx'
 import type { App } from '../App.ts'
 import { InApp } from '../InApp.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
@@ -7,6 +7,7 @@ import { ApiResponse } from '../server/ApiResponse.ts'
 import { isRefusal, isRefusalOfEntry } from '../server/isRefusal.ts'
 import { type SentAt, ServerClock } from '../server/ServerClock.ts'
 import type { EntryId } from './EntryId.ts'
+import type { EntryInDoubt } from './EntryInDoubt.ts'
 import type { EqualEntry, IsAnother } from './EqualEntry.ts'
 import { SentOnce } from './SentOnce.ts'
 
@@ -44,6 +45,9 @@ interface Attempt extends FirstTry {
   readonly look: Look
 }
 
+/** How a try has ended. An answer says why nothing is booked. */
+export type TryEnd = 'idle' | 'saved' | 'unknown' | ApiResponse
+
 const LOOK_MS = 20_000
 
 /** Another window has sent the entry with which both began: sent from here as well it would be booked twice. */
@@ -74,6 +78,8 @@ export class SureSave extends InApp {
   readonly once: SentOnce
   /** In doubt it is there again when its form is opened anew. Else its user has to look for it in the list. */
   comesBack: boolean
+  /** Knows the ways out of a doubt. Missing for a change of what exists. */
+  entry: EntryInDoubt | undefined = undefined
   #attempt: Attempt | undefined
   readonly #phone = this.app.platform.clock
   readonly #clock = this.app.get(ServerClock)
@@ -93,7 +99,7 @@ export class SureSave extends InApp {
     this.#known = known && new Set(known)
     this.once = once
     this.comesBack = once.draft !== undefined
-    makeState(this, { refusal: observableRef, isAnother: false, once: false, comesBack: false })
+    makeState(this, { refusal: observableRef, isAnother: false, once: false, comesBack: false, entry: false })
   }
 
   /** Nothing of the entry may change now: it is on its way, or may have arrived. */
@@ -160,18 +166,28 @@ export class SureSave extends InApp {
     this.hasLostEarlier = true
   }
 
-  private async settle(work: () => Promise<'saved' | 'unknown' | ApiResponse>) {
+  private settle(work: () => Promise<'saved' | 'unknown' | ApiResponse>) {
+    return this.run(async () => {
+      const end = await this.alone(work)
+      if (end instanceof ApiResponse && this.isCurrent) this.once.refused()
+      return end
+    })
+  }
+
+  /** Nothing may change while `work` runs. It answers how that has ended. */
+  async run<End extends TryEnd>(work: () => Promise<End>) {
     this.state = 'saving'
     this.refusal = undefined
-    const end = await this.alone(work)
-    if (!this.isCurrent) return undefined
-    return runInAction(() => {
-      if (end instanceof ApiResponse) this.once.refused()
-      const isRefused = end instanceof ApiResponse && end.code !== SAME_ENTRY && end.code !== NOT_SAID
-      this.refusal = isRefused ? end : undefined
-      this.state = end instanceof ApiResponse ? 'refused' : end
-      return this.state
-    })
+    const end = await work()
+    return this.isCurrent ? this.stand(end) : undefined
+  }
+
+  stand<End extends TryEnd>(end: End) {
+    const isRefused = end instanceof ApiResponse && end.code !== SAME_ENTRY && end.code !== NOT_SAID
+    this.refusal = isRefused ? end : undefined
+    const state = (end instanceof ApiResponse ? 'refused' : end) as Exclude<End, ApiResponse> | 'refused'
+    this.state = state
+    return state
   }
 
   private alone<T>(work: () => Promise<T>): Promise<T | 'unknown'> {

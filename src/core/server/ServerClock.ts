@@ -88,9 +88,11 @@ export class ServerClock {
     const [phone, since] = [this.#phone.now(), this.#lastTime]
     let time = this.now()
     this.#unsure.push(() => {
+      const isPossible = (moment: Date) => moment.getTime() >= since && moment <= this.now()
       const then = this.at(phone)
-      // Else the clock was set after this moment, not before.
-      if (then.getTime() >= since && then <= this.now()) time = then
+      if (isPossible(then)) time = then
+      // The phone's clock was wrong, and somebody has set it right since: nearer than now nobody can tell.
+      else if (!isPossible(time)) time = this.now()
     })
     return () => {
       this.#found.reportObserved()

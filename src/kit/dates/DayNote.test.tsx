@@ -8,7 +8,7 @@ import { DayNote } from './DayNote.tsx'
 test('a form without a field for its day names it once midnight has passed', async () => {
   const clock = testClock(new Date('2026-01-15T23:50+05:30'))
   const { app, redraw } = testView(null, { clock })
-  redraw(<DayNote of={new FormDay(app)} />)
+  redraw(<DayNote of={new FormDay(app).begin()} />)
   const note = page.getByText('It is past midnight: this still counts for 15 January.')
   await expect.element(note).not.toBeInTheDocument()
   await clock.move(600_000)

@@ -1,11 +1,19 @@
+import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import type { App } from '#core/App.ts'
 import { nextTask } from '#core/async/nextTask.ts'
+import { makeState } from '#core/makeState.ts'
+import { Entry } from '#core/pending/Entry.ts'
+import { knownByList } from '#core/pending/knownByList.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
+import { typedIn } from '#core/pending/typedIn.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { testView } from '#kit/testView.tsx'
 import { useApp } from '#l10n/useApp.ts'
+import { testClock } from '#platform/clock/testClock.ts'
+import { testPlatform } from '#platform/testPlatform.ts'
 import { V2Field } from '../controls/Field.tsx'
 import { askToLeave } from '../stack/askToLeave.ts'
 import { pageStack } from '../stack/PageStack.ts'
@@ -110,4 +118,67 @@ test('an entry that is being sent is asked about only when it is refused', async
   const gone = await send()
   pageStack.close(left)
   expect(await gone.mayLeave).toBe(true)
+})
+
+class Tip {
+  amount = ''
+  readonly entry: Entry<{ amount: string }>
+  constructor(app: App, listed: { readonly id: string }[]) {
+    this.entry = new Entry(app, {
+      form: 'tip',
+      typed: typedIn(this, 'amount'),
+      waits: true,
+      day: {},
+      request: () => ({ amount: this.amount }),
+      ...knownByList(async () => listed),
+      send: noAnswer,
+    })
+    makeState(this, { entry: false })
+  }
+  type(amount: string) {
+    this.amount = amount
+  }
+}
+
+const TipForm = observer(function TipForm({ listed, onSaved }: { listed: { id: string }[]; onSaved: () => void }) {
+  const app = useApp()
+  const [form] = useState(() => new Tip(app, listed))
+  const save = async () => {
+    if ((await form.entry.save()) === 'saved') onSaved()
+  }
+  return (
+    <>
+      <SureFields of={form.entry}>
+        <V2Field label="Amount" value={form.amount} onChange={form.type} />
+      </SureFields>
+      <SureButton of={form.entry.saving} label="Save" onSave={save} />
+    </>
+  )
+})
+
+test('an entry that isn’t there is corrected, thrown away, or found by the phone itself', async () => {
+  const clock = testClock()
+  const listed: { id: string }[] = []
+  const onSaved = vi.fn()
+  const { app } = testView(null, testPlatform({ clock }))
+  await app.session.saveSession({ token: 't', userId: 'me', userName: '', email: '', role: 'manager' })
+  const form = pageStack.add({ as: 'page', content: () => <TipForm listed={listed} onSaved={onSaved} /> })
+  const amount = page.getByLabelText('Amount')
+  const send = async (typed: string) => {
+    await amount.fill(typed)
+    await page.getByRole('button', { name: 'Save' }).click()
+    await expect.element(page.getByRole('button', { name: 'Send again' })).toBeEnabled()
+    await expect.element(amount).toBeDisabled()
+  }
+  await send('2500')
+  await page.getByTestId('entry-correct').click()
+  await send('250')
+  await page.getByTestId('entry-drop').click()
+  await page.getByTestId('entry-drop-yes').click()
+  await expect.element(amount).toHaveValue('')
+  await send('30')
+  listed.push({ id: 'new' })
+  await clock.move(15_000)
+  await vi.waitUntil(() => onSaved.mock.calls.length === 1)
+  pageStack.close(form)
 })

@@ -2,6 +2,7 @@ import { when } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react'
 import type { Work } from '#core/drafts/Work.ts'
+import type { Entry } from '#core/pending/Entry.ts'
 import { SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -11,30 +12,44 @@ import { useTexts } from '#l10n/useTexts.ts'
 import { Button, type ButtonProps } from '../controls/Button.tsx'
 import { FormError } from '../layout/FormError.tsx'
 import { snack } from '../stack/snack.ts'
-import { useBusy, useLayerWork } from '../stack/useLayer.ts'
+import { useBusy, useLayerWork, useWhileOpen } from '../stack/useLayer.ts'
 import shared from '../theme/shared.module.css'
+import { useDoubt, WaysOut } from './SureDoubt.tsx'
 import styles from './SureForm.module.css'
 import { formTexts } from './texts/index.ts'
 
-interface SureFieldsProps {
-  of: SureSave
-  /** All that is entered for it. "none": only buttons stand in here. */
-  work: Work | 'none'
-  children: ReactNode
-}
+type SureFieldsProps =
+  | { of: EntryToKeep; work?: never; children: ReactNode }
+  | {
+      of: SureSave
+      /** All that is entered for it. "none": only buttons stand in here. */
+      work: Work | 'none'
+      children: ReactNode
+    }
 
 /**
  * The fields of one entry. As long as nobody knows whether it has arrived, they are locked; and nothing but the user's own
- * step back closes them unasked while `work` would be lost.
+ * step back closes them unasked while something would be lost. For something new that is an `Entry`, which is kept on the
+ * phone.
  */
 export const SureFields = observer(function SureFields({ of, work, children }: SureFieldsProps) {
-  useSentWork(work === 'none' ? undefined : work, of)
+  const entry = 'saving' in of ? of : undefined
+  const saving = 'saving' in of ? of.saving : of
+  useSentWork(entry?.work ?? (work === 'none' ? undefined : work), saving)
+  useKeptEntry(entry)
   return (
-    <fieldset className={shared.stack14} disabled={of.locked}>
+    <fieldset className={shared.stack14} disabled={saving.locked}>
       {children}
     </fieldset>
   )
 })
+
+type EntryToKeep = Pick<Entry<unknown, unknown>, 'saving' | 'work' | 'keepOnLeaving'>
+
+/** For an entry whose fields aren't `SureFields`; together with `useSentWork`. */
+export function useKeptEntry(entry: EntryToKeep | undefined) {
+  useWhileOpen(() => entry?.keepOnLeaving(), entry)
+}
 
 /** For an entry whose fields aren't `SureFields`. */
 export function useSentWork(work: Work | undefined, of: SureSave) {
@@ -109,7 +124,8 @@ export const SureButton = observer(function SureButton({
   // A form's own words would call it a failure, and he would enter it again.
   const own = refusal?.code === SENT_ELSEWHERE ? undefined : refusal && refused?.(refusal)
   const ofServer = refusal && !wrong && lead + (own ?? wordsOf(refusal, app.get(Bhasha), failed))
-  const trouble = state === 'unknown' ? t.notKnownYet : ofServer || undefined
+  const doubt = useDoubt(of, onSave && save)
+  const trouble = doubt?.text ?? (ofServer || undefined)
   const earlier = of.hasLostEarlier && state === 'idle' ? `${t.lostEarlier} ${t.lookFirst}` : undefined
   return (
     <div className={styles.foot}>
@@ -118,7 +134,7 @@ export const SureButton = observer(function SureButton({
       <FormError text={trouble} isOpen={state === 'unknown'} testId={ids.errorTestId} />
       <Button
         look={look}
-        label={state === 'unknown' ? t.checkAgain : label}
+        label={doubt?.label ?? label}
         minHeight={54}
         danger={danger}
         accent={accent}
@@ -126,8 +142,9 @@ export const SureButton = observer(function SureButton({
         kind={kind}
         busy={state === 'saving'}
         testId={ids.testId}
-        onTap={state === 'saved' ? undefined : onSave && save}
+        onTap={doubt?.onTap ?? (state === 'saved' ? undefined : onSave && save)}
       />
+      <WaysOut of={of} onSave={onSave && save} look={look} />
     </div>
   )
 })

@@ -56,11 +56,11 @@ export function useBackAround(onBack: () => void) {
 
 /**
  * Runs until the page or sheet that this view stands in is closed. An effect alone ends only when its last picture has
- * gone: whoever opens the same again at once would be there before.
+ * gone: whoever opens the same again at once would be there before. `what` it runs for, when that may change.
  */
-export function useWhileOpen(start: () => (() => void) | undefined | void) {
+export function useWhileOpen(start: () => (() => void) | undefined | void, what?: unknown) {
   const entry = useContext(LayerContext)
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each view
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each view, and for each thing
   useEffect(() => {
     let end = start()
     const finish = () => {
@@ -72,7 +72,7 @@ export function useWhileOpen(start: () => (() => void) | undefined | void) {
       stopWaiting?.()
       finish()
     }
-  }, [entry])
+  }, [entry, what])
 }
 
 /** Tells whenever it is asked: whether nothing lies over the page or sheet that this view stands in. */

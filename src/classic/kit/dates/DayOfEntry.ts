@@ -9,7 +9,10 @@ import type { DatePreset } from './HeroDateHeader.tsx'
 
 const NEAR = ['Today', 'Yesterday'] as const
 
-/** For which day something is entered. A page begins with the choice that was made last on any of them. */
+/**
+ * For which day something is entered. A page begins with the choice that was made last on any of them. It may stay open
+ * for days: "Today" and "Yesterday" go on, and any other choice holds for its evening.
+ */
 export class DayOfEntry extends InApp {
   readonly #filter = this.app.get(DateFilterProvider)
   readonly #clock = this.app.get(ServerClock)
@@ -20,8 +23,9 @@ export class DayOfEntry extends InApp {
     super(app)
     const { label, date, stripDate } = this.#filter.shown
     const near = this.#filter.hasSavedFilter ? label : usual
-    const kept = near === 'Custom' ? date : stripDate
-    this.#day = new FormDay(app, { kept, daysBack: near === 'Today' ? 0 : 1 })
+    const chosen = near === 'Custom' ? date : stripDate
+    this.#day = new FormDay(app, { daysBack: near === 'Today' ? 0 : 1 })
+    if (chosen) this.#day.choose(chosen)
     makeState(this)
   }
 
@@ -46,7 +50,7 @@ export class DayOfEntry extends InApp {
     if (label === 'Custom' && !custom) return
     const filter = filterOf(label, this.#clock.today, custom)
     this.#filter.setFilter(filter)
-    this.#day.choose(filter.date)
+    this.#day.choose(filter.date, label === 'Today' ? 0 : 1)
   }
 
   chooseDay(date: IsoDay) {

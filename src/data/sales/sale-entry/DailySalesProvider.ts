@@ -95,7 +95,7 @@ export class DailySalesProvider extends InApp {
     this.#once = new SentOnce(app, `sale|${this.#userId}|${shopId}`)
     this.saving = new SureSave(app, undefined, this.#once)
     // What was sold is counted the next morning.
-    this.#day = new FormDay(app, { daysBack: 1, kept: edited?.recordDate ?? day })
+    this.#day = new FormDay(app, { daysBack: 1, kept: edited?.recordDate ?? day }).begin()
     if (edited) {
       this.notes = edited.notes
       this.dropAddedImages()

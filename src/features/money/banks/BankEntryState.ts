@@ -24,7 +24,7 @@ export class BankEntryState extends InApp {
   constructor(app: App, input: EntryInput) {
     super(app)
     this.#input = input
-    this.#day = new FormDay(app)
+    this.#day = new FormDay(app).begin()
     const { entries } = this.#accounts.of(input.account.id)
     // A list that is still loading may lack the entry made before this one, which would then be taken for this one.
     const known = entries.isLoading ? undefined : entries.fresh

@@ -96,7 +96,7 @@ export class JamaFormState extends InApp {
     this.#key = [me, this.shop.id, input.form, input.again?.id].filter((one) => one !== undefined).join(':')
     this.#once = new SentOnce(app, `deposit|${me}`)
     this.saving = new SureSave(app, undefined, this.#once)
-    this.#day = new FormDay(app)
+    this.#day = new FormDay(app).begin()
     this.#typed = typedDeposits(app)
     this.work = new Work(() => {
       const { source, counts, amount, slipNumber, remark, day, shop, chosen, photo } = this

@@ -62,7 +62,7 @@ export class KharchState extends InApp {
     super(app)
     this.shopId = shopId
     if (rest) this.amount = rupeesToType(rest.amount)
-    this.entryDay = new FormDay(app, { kept: rest?.day })
+    this.entryDay = new FormDay(app, { kept: rest?.day }).begin()
     this.#saving = expenseSave(app, 'expense', this.#nameFor)
     this.work = new Work(() => {
       const { amount, note, shopId, headKey, mode } = this

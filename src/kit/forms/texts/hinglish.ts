@@ -7,6 +7,17 @@ export default {
   comesBack: 'Form phir kholkar jaanchein.',
   lookFirst: 'Dobara daalne se pehle suchi mein dekh lein.',
   checkAgain: 'Dobara jaanchein',
+  notThereYet:
+    'Yeh abhi darj nahi hai. Ho sakta hai baad mein pahunche: dobara bhejne par bhi ek hi baar gina jaayega.',
+  correctIt: 'Theek karein',
+  throwAway: 'Hata dein',
+  isItThere: (toCompare) => `Kya yeh pehle se darj hai? ${toCompare}`,
+  yesItIs: 'Haan, darj hai',
+  cameAsFirst: 'Aapke theek karne se pehle hi yeh pahunch chuka tha. Jaisa yahan likha hai, waisa hi save hai.',
+  throwAwayAsk: 'Yeh entry hata dein?',
+  mayStillArrive: 'Yeh bheji ja chuki hai. Ho sakta hai baad mein pahunche aur save ho jaaye.',
+  sendAgainAsk: 'Dobara bhejein?',
+  wouldBeTwice: 'Agar yeh pehle se darj hai, to do baar ho jaayegi.',
   notSaved: 'Save nahi hua. Phir koshish karein.',
   notSavedNoNetwork: 'Save nahi hua. Network dekhkar phir koshish karein.',
   sentElsewhere:

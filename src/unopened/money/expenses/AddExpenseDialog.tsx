@@ -59,7 +59,7 @@ const AddExpenseDialog = observer(function AddExpenseDialog({
   const app = useApp()
   const heads = useTexts(expenseTexts)
   const today = app.get(ServerClock).today
-  const [entryDay] = useState(() => new FormDay(app))
+  const [entryDay] = useState(() => new FormDay(app).begin())
   const { day } = entryDay
   const [sure] = useState(() => expenseSave(app, 'older-expense'))
   const { saving } = sure

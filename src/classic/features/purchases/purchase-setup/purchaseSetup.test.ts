@@ -25,24 +25,18 @@ test('what was refused or cancelled is no purchase of its day', async () => {
   end()
 })
 
-test('a page that stays open over midnight keeps its day under the name that it has by then, and the next one begins anew', async () => {
+test('a page that stays open for days goes on with the clock: "Today" and "Yesterday" mean what they say', async () => {
   const phone = testApp()
   await signIn(phone, '9000000003')
   const { id, name } = phone.world.get(Shops).all[0]!
-  const opened = () => new PurchaseSetupState(phone.app, { id, name }).dayOfEntry
+  const of = new PurchaseSetupState(phone.app, { id, name }).dayOfEntry
   const nextDay = () => phone.clock.move(86_400_000)
-  const of = opened()
-  const seen = (one = of) => [one.label, one.day]
+  const seen = () => [of.label, of.day]
   expect(seen()).toEqual(['Today', '2026-01-15'])
   await nextDay()
-  expect([seen(), seen(opened())]).toEqual([
-    ['Yesterday', '2026-01-15'],
-    ['Today', '2026-01-16'],
-  ])
+  expect(seen()).toEqual(['Today', '2026-01-16'])
   of.choosePreset('Yesterday')
+  expect(seen()).toEqual(['Yesterday', '2026-01-15'])
   await nextDay()
-  expect([seen(), seen(opened())]).toEqual([
-    ['Custom', '2026-01-15'],
-    ['Yesterday', '2026-01-16'],
-  ])
+  expect(seen()).toEqual(['Yesterday', '2026-01-16'])
 })

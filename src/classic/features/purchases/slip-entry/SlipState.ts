@@ -92,7 +92,7 @@ export class SlipState extends InApp {
     this.#sure.keep = () => this.#keep().catch(() => {})
     this.#isSameSession = app.session.sameAsNow()
     this.input = input
-    this.#day = new FormDay(app)
+    this.#day = new FormDay(app).begin()
     this.work = new Work(() => this.typed)
     makeState(this, { input: false, lines: observableRef, vendor: observableRef, marked: observableRef })
     this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock, this.work)

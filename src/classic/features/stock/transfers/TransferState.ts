@@ -31,7 +31,7 @@ export class TransferState extends InApp {
   constructor(app: App) {
     super(app)
     this.request = new TransferRequest(app)
-    this.entryDay = new FormDay(app)
+    this.entryDay = new FormDay(app).begin()
     this.work = new Work(() => {
       const { lines, to, notes, day } = this
       return { lines: lines.map((line) => ({ ...line })), to: to && { id: to.id, name: to.name }, notes, day }
@@ -136,7 +136,7 @@ export class TransferState extends InApp {
     this.#stopKeeping()
     this.lines = []
     // The day and the notes belonged to the request that was sent.
-    if (this.request.saving.locked) Object.assign(this, { entryDay: new FormDay(this.app), notes: '' })
+    if (this.request.saving.locked) Object.assign(this, { entryDay: new FormDay(this.app).begin(), notes: '' })
     this.request = new TransferRequest(this.app, this.from?.id)
     this.#stopKeeping = this.from ? this.#keepTyped(this.from) : () => {}
   }

@@ -31,7 +31,7 @@ const ReportDate = observer(function ReportDate({ onAnswer }: { onAnswer: (date?
   const t = useTexts(excisePageTexts)
   const common = useTexts(commonTexts)
   const app = useApp()
-  const [reported] = useState(() => new FormDay(app, { daysBack: 1 }))
+  const [reported] = useState(() => new FormDay(app, { daysBack: 1 }).begin())
   const { day, chosen, time } = reported
   return (
     <DialogFrame

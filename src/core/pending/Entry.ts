@@ -1,0 +1,550 @@
+import { reaction, runInAction } from 'mobx'
+import type { App } from '../App.ts'
+import { DelayedSave } from '../drafts/DelayedSave.ts'
+import { Work } from '../drafts/Work.ts'
+import { InApp } from '../InApp.ts'
+import { JsonFields, type JsonObject } from '../json/JsonFields.ts'
+import { sameJson } from '../json/sameJson.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
+import { makeState } from '../makeState.ts'
+import { ApiResponse } from '../server/ApiResponse.ts'
+import { ServerClock } from '../server/ServerClock.ts'
+import { SAME_ENTRY } from './AlreadyWritten.ts'
+import type { Booking, SentTry } from './Booking.ts'
+import type { EntryId } from './EntryId.ts'
+import type { EntryInDoubt } from './EntryInDoubt.ts'
+import { EntryShelf, type LyingEntryAt } from './EntryShelf.ts'
+import { type DayRules, FormDay } from './FormDay.ts'
+import type { EntryPlace, EntryTry, KeptEntry } from './KeptEntry.ts'
+import type { OlderEntry } from './olderEntries.ts'
+import { SentOnce } from './SentOnce.ts'
+import { SENT_ELSEWHERE, SureSave, type TryEnd } from './SureSave.ts'
+import { tryOnce } from './tryOnce.ts'
+
+/** A photo that lay on the phone with what was typed. */
+export interface KeptPhoto {
+  readonly path: string
+  readonly photo: Blob
+}
+
+/** What is entered in a form. `typedIn` makes it of plain fields. */
+export interface TypedFields {
+  /** Observed. It is called at once, so it may ask nothing of the entry. */
+  read(): JsonObject
+  /** `photos`: those of `photosIn` that the phone still has. `isInDoubt`: it must come back word for word. */
+  bringBack(typed: JsonFields, photos: readonly KeptPhoto[], isInDoubt: boolean): void
+  /** The paths of its photos: they stay on the phone as long as it does. */
+  photosIn?(typed: JsonFields): readonly string[]
+  /** Whether `bringBack` can bring back all of it. Else it can't be corrected, and its user is asked before he leaves. */
+  isWhole?(): boolean
+}
+
+export interface EntryRules<E, Before = readonly string[]> extends Booking<E, Before> {
+  /** Its name on the phone; parts are joined by "|". 'none': it ends with the app. */
+  readonly form: string
+  readonly typed: TypedFields
+  /** Whether what is half typed is there again for a day. A function: whether this form may begin with that one. */
+  readonly waits: boolean | ((typed: JsonFields) => boolean)
+  readonly day: 'none' | DayRules
+  /**
+   * What to send. An answer says why nothing can be sent. `wasSent`: it is made anew for an entry that has left already,
+   * and nobody may be asked.
+   */
+  request(day: FormDay, wasSent: boolean): E | ApiResponse | Promise<E | ApiResponse>
+  /** Where versions before have left it. */
+  readonly older?: readonly OlderEntry<E>[]
+  /** For a form that keeps its own drafts. It hands over what lay there by `goOn`. */
+  readonly place?: EntryPlace<E, Before>
+}
+
+type LyingEntry<E, Before> = Pick<KeptEntry<E, Before>, 'id' | 'isInDoubt' | 'tries'> &
+  Partial<Pick<KeptEntry<E, Before>, 'day' | 'savedAt'>>
+
+const PAUSE_MS = 500
+const LOOK_MS = 20_000
+
+/**
+ * Something new for the books, from its first letter until its end is known. It owns its id, its day, what the phone keeps,
+ * and all tries that may still arrive: however late they do, the server books one. It looks by itself, and never sends by
+ * itself.
+ */
+export class Entry<E, Before = readonly string[]> extends InApp implements EntryInDoubt {
+  readonly saving: SureSave
+  readonly day: FormDay
+  /** What would be lost with the form. */
+  readonly work: Work
+  /** Ends when what lay on the phone is back. */
+  readonly ready: Promise<void>
+  isReady = false
+  known: EntryInDoubt['known'] = undefined
+  /** It lies on the phone's disk as it was last sent. */
+  isKept = false
+  /** Another window has ended it: only there its user reads how. */
+  isElsewhere = false
+  /** Since when it lies on the phone, if the form began with it. */
+  lyingSince: Date | undefined = undefined
+  readonly #rules: EntryRules<E, Before>
+  readonly #clock = this.app.get(ServerClock)
+  readonly #once = new SentOnce(this.app)
+  readonly #keeping: DelayedSave
+  readonly #waits: boolean
+  readonly #shelf: EntryShelf<E, Before> | undefined
+  #place: EntryPlace<E, Before> | undefined
+  /** All that may still arrive, the oldest first. */
+  #tries: readonly EntryTry<E, Before>[] = []
+  #isInDoubt = false
+  /** The one that is in the books. */
+  #found: EntryTry<E, Before> | undefined
+  #heard: string
+  #isClosed = false
+  #stopHearing = () => {}
+
+  /** To be made once the form stands as its user first sees it. */
+  constructor(app: App, rules: EntryRules<E, Before>) {
+    super(app)
+    const { form, typed, day, waits, place, older = [] } = rules
+    this.#rules = rules
+    this.saving = new SureSave(app, undefined, this.#once)
+    this.saving.entry = this
+    this.saving.comesBack = form !== 'none'
+    this.day = new FormDay(app, day === 'none' ? {} : day)
+    this.work = new Work(() => typed.read())
+    this.#heard = this.#readAll()
+    if (!place && form !== 'none') {
+      this.#shelf = new EntryShelf(app, { form, older, read: rules.read, photosIn: typed.photosIn })
+    }
+    this.#place = place ?? this.#shelf?.newPlace()
+    this.#waits = waits !== false && this.#shelf !== undefined
+    const keep = () => this.#keepTyped()
+    this.#keeping = new DelayedSave(PAUSE_MS, keep, app.platform.clock, this.#waits ? this.work : undefined)
+    makeState(this, { saving: false, day: false, work: false, ready: false, id: false })
+    this.ready = this.#lookBack()
+    // The form's fields aren't observed before its own `makeState`.
+    queueMicrotask(() => {
+      if (!this.#isClosed) this.#stopHearing = reaction(this.#readAll, this.#heed, { fireImmediately: true })
+    })
+  }
+
+  get id(): EntryId {
+    return this.#once.id
+  }
+
+  get hasLostEarlier(): boolean {
+    return this.saving.hasLostEarlier
+  }
+
+  get hasList(): boolean {
+    return this.#rules.look !== undefined
+  }
+
+  get mayCorrect(): boolean {
+    return this.hasList && (this.#rules.typed.isWhole?.() ?? true)
+  }
+
+  /**
+   * Books it. In doubt it looks first, and sends the same again only when it isn't there. Answers how that has ended;
+   * undefined for a second tap, and when nothing was done.
+   */
+  async save(): Promise<'saved' | 'refused' | 'unknown' | undefined> {
+    const { saving } = this
+    if (saving.state === 'saving' || saving.state === 'saved' || !saving.isCurrent) return undefined
+    this.#heed()
+    void this.#keeping.now().catch(() => {})
+    const wasReady = this.isReady
+    const end = await saving.run(async (): Promise<TryEnd> => {
+      await this.ready
+      // It has come back during this very tap, and its user hasn't seen it yet.
+      if (!wasReady && this.lyingSince) return this.#isInDoubt ? 'unknown' : 'idle'
+      return this.#found ? this.#end() : this.#alone(() => (this.#isInDoubt ? this.#again() : this.#first()))
+    })
+    return end === 'idle' || (!wasReady && this.lyingSince) ? undefined : end
+  }
+
+  async look(): Promise<boolean | undefined> {
+    await this.ready
+    if (this.saving.state !== 'unknown' || !this.hasList) return undefined
+    if (this.#found) return true
+    const found = await this.#find()
+    // He has tapped meanwhile.
+    if (this.saving.state !== 'unknown' || !this.saving.isCurrent) return undefined
+    if (isTry(found)) {
+      await this.#take(found)
+      return true
+    }
+    this.#note(found)
+    return found === false ? false : undefined
+  }
+
+  async correct(): Promise<void> {
+    if (this.saving.state !== 'unknown' || !this.mayCorrect || this.#found) return
+    this.#isInDoubt = false
+    this.#note(undefined)
+    this.saving.stand('idle')
+    // At once: after a restart the old request would stand beside what he has typed since.
+    await this.#write()
+  }
+
+  async drop(): Promise<void> {
+    if (this.saving.state === 'saving') return
+    const over = this.#forget()
+    this.#rules.typed.bringBack(new JsonFields(this.work.start), [], false)
+    this.#beginAnew()
+    await over
+  }
+
+  /** The form stays open, and takes another entry: to be called once its fields are empty. */
+  beginAnew(): void {
+    // What the form itself keeps may be the next one already.
+    if (this.#shelf && this.saving.state !== 'saved') void this.#forget()
+    this.#beginAnew()
+  }
+
+  async say(isThere: boolean): Promise<void> {
+    if (this.saving.state !== 'unknown') return
+    if (isThere) {
+      this.#found = this.#tries.at(-1)
+      return
+    }
+    const anew = await Promise.all(
+      this.#tries.map(async (one) => ({ ...one, before: await this.#soon(() => this.#rules.before(one.request!)) })),
+    )
+    if (this.saving.state !== 'unknown' || anew.some(({ before }) => before === undefined)) return
+    this.#tries = anew
+    await this.#write()
+    await this.look()
+  }
+
+  /** The form goes on with another entry over the same fields: this one would write them under its own name. */
+  close(): void {
+    this.#leave()
+    this.#isClosed = true
+    this.#stopHearing()
+  }
+
+  /** With what lay at the form's own `place`. Its fields are there already. */
+  goOn({ id, isInDoubt, tries, day, savedAt }: LyingEntry<E, Before>): void {
+    this.#once.bringBack({ id, isSent: isInDoubt || tries.length > 0 })
+    this.#tries = tries
+    this.#isInDoubt = isInDoubt
+    this.lyingSince = savedAt
+    this.isKept = true
+    if (day) this.day.bringBack(day)
+    // While he taps, `save` says how it stands.
+    if (this.saving.state !== 'saving') this.saving.stand(isInDoubt ? 'unknown' : 'idle')
+  }
+
+  /** `SureFields` calls it. The answer is for the end of the form. */
+  keepOnLeaving(): () => void {
+    const stop = this.app.platform.lifecycle.onLeaving(this.#leave)
+    return () => {
+      stop()
+      this.#leave()
+    }
+  }
+
+  #readAll = () => `${this.work.text} ${this.day.picked}`
+
+  #heed = () => {
+    const now = this.#readAll()
+    if (now === this.#heard) return
+    this.#heard = now
+    if (this.saving.locked) return
+    if (this.work.isBegun) this.day.begin()
+    else if (this.#tries.length === 0) this.day.forget()
+    if (this.#waits) this.#keeping.soon()
+  }
+
+  #leave = () => {
+    // A letter may have come in this very tick.
+    this.#heed()
+    void this.#keeping.now().catch(() => {})
+  }
+
+  #beginAnew() {
+    if (this.#shelf) this.#place = this.#shelf.newPlace()
+    this.#keeping.cancel()
+    this.#tries = []
+    this.#found = undefined
+    this.#isInDoubt = false
+    this.#once.beginAnew()
+    this.work.beginAnew()
+    this.day.forget()
+    this.#heard = this.#readAll()
+    this.known = undefined
+    this.isKept = false
+    this.isElsewhere = false
+    this.lyingSince = undefined
+    this.saving.stand('idle')
+  }
+
+  async #lookBack(): Promise<void> {
+    const { waits } = this.#rules
+    const isMeant = typeof waits === 'function' ? waits : () => waits
+    const lying = await this.#shelf?.first(isMeant).catch((error) => {
+      AppLogger.error('Nobody knows what lies on the phone for this form', error)
+      return undefined
+    })
+    if (lying?.lost) this.saving.loseEarlier()
+    // What he has typed meanwhile stays, and the older one waits for the next form.
+    if (lying?.found && !this.work.isBegun && !this.#isClosed && this.saving.isCurrent)
+      await this.#beginWith(lying.found)
+    runInAction(() => {
+      this.isReady = true
+    })
+  }
+
+  async #beginWith({ key, kept }: LyingEntryAt<E, Before>) {
+    this.#place = this.#shelf!.placeAt(key)
+    try {
+      await this.#bringBack(kept, kept.isInDoubt)
+      this.goOn(kept)
+      await this.#completeTries()
+      this.#heard = this.#readAll()
+      if (!this.work.isBegun && this.#tries.length === 0) this.day.forget()
+    } catch (error) {
+      AppLogger.error('What was entered can’t be read any more', error)
+      this.saving.loseEarlier()
+      await this.drop()
+    }
+  }
+
+  /** Older versions have kept what was typed, not what was sent. */
+  async #completeTries() {
+    if (this.#tries.every(({ request }) => request)) return
+    const request = await this.#rules.request(this.day, true)
+    if (request instanceof ApiResponse) throw new Error('What was sent can’t be made anew')
+    this.#tries = this.#tries.map((one) => ({ ...one, request: one.request ?? request }))
+  }
+
+  async #bringBack({ typed, day }: Pick<EntryTry<E, Before>, 'typed' | 'day'>, isInDoubt: boolean) {
+    const { files } = this.app.platform
+    const fields = new JsonFields(typed)
+    const read = async (path: string) => ({ path, photo: await files.read(path).catch(() => undefined) })
+    const photos = await Promise.all((this.#rules.typed.photosIn?.(fields) ?? []).map(read))
+    const there = photos.flatMap(({ path, photo }) => (photo ? [{ path, photo }] : []))
+    runInAction(() => {
+      this.#rules.typed.bringBack(fields, there, isInDoubt)
+      this.day.bringBack(day)
+    })
+  }
+
+  /** In one window at a time. Where the phone refuses a lock, nothing has left. */
+  async #alone(step: () => Promise<TryEnd>): Promise<TryEnd> {
+    const take = async () => (this.saving.isCurrent ? step() : 'unknown')
+    try {
+      const { locks } = this.app.platform
+      return await (this.#place ? locks.exclusive(`entry:${this.#place.key}`, take) : take())
+    } catch (error) {
+      AppLogger.error('An entry could not be sent', error)
+      return this.#isInDoubt ? 'unknown' : ApiResponse.notSent()
+    }
+  }
+
+  /** What hasn't left yet, or was corrected since. Until it leaves nothing is in doubt: the next tap would send the old one. */
+  async #first(): Promise<TryEnd> {
+    const earlier = this.#tries.length > 0 && (await this.#find())
+    if (isTry(earlier)) return this.#came(earlier)
+    if (earlier === undefined) return ApiResponse.notSent()
+    if (this.isElsewhere || this.#once.isSentElsewhere) return this.#endedElsewhere()
+    const made = await this.#make()
+    const refusal = made instanceof ApiResponse ? made : await this.#rules.ask?.(this.saving, made.request)
+    if (refusal || made instanceof ApiResponse) return this.#unlessSame(refusal!)
+    if (!this.saving.isCurrent) return 'unknown'
+    this.#once.sending()
+    this.day.hold()
+    const typed: JsonObject = JSON.parse(this.work.text)
+    const one = { ...made, typed, day: this.day.kept, since: this.#clock.sentNow().since }
+    this.#tries = [...this.#tries, one]
+    this.#isInDoubt = true
+    await this.#write()
+    return this.#send(one, false)
+  }
+
+  async #make(): Promise<{ readonly request: E; readonly before: Before } | ApiResponse> {
+    const { day } = this.day
+    const request = await this.#rules.request(this.day, false)
+    if (request instanceof ApiResponse) return request
+    const before = await this.#soon(() => this.#rules.before(request))
+    // Without it nobody could tell later whether it has arrived.
+    if (before === undefined) return ApiResponse.notSent()
+    // The server's answer has told that the phone's date is wrong.
+    return this.day.day === day ? { request, before } : this.#make()
+  }
+
+  /** The same once more, word for word, whatever the form holds by now. */
+  async #again(): Promise<TryEnd> {
+    const found = this.hasList && (await this.#find())
+    if (isTry(found)) return this.#came(found)
+    this.#note(found)
+    if (found !== false) return 'unknown'
+    if (!(await this.#liesHere())) return this.#endedElsewhere()
+    const one = this.#tries.at(-1)!
+    const refusal = await this.#rules.ask?.(this.saving, one.request!, this.#sentTry(one))
+    if (refusal) return refusal.code === SAME_ENTRY ? this.#unlessSame(refusal) : 'unknown'
+    if (!this.saving.isCurrent) return 'unknown'
+    this.#once.sending()
+    return this.#send(one, true)
+  }
+
+  async #send(one: EntryTry<E, Before>, mayBeDone: boolean): Promise<TryEnd> {
+    let found: EntryTry<E, Before> | string | false | undefined = false
+    const send = () => this.#rules.send(one.request!, this.id, this.#sentTry(one))
+    const isDone = async () => {
+      // Where no list shows it, it counts by its id.
+      if (this.hasList) found = await this.#find()
+      return isTry(found) || (found === false ? false : undefined)
+    }
+    const end = await tryOnce({ mayBeDone, send, isDone })
+    if (end === 'saved') {
+      // The server may have taken it for one of those before, which has the same id.
+      if (!isTry(found) && this.#tries.length > 1) found = await this.#find()
+      if (found === undefined) return 'unknown'
+      return isTry(found) ? this.#came(found) : this.#end()
+    }
+    this.#note(this.hasList && end === 'unknown' ? found : undefined)
+    if (!(end instanceof ApiResponse)) return end
+    // Only a clear no takes a try away. The first one may still come after a no to the second.
+    const isOver = !mayBeDone && (end.statusCode !== 409 || this.hasList)
+    if (isOver) this.#tries = this.#tries.filter((other) => other !== one)
+    if (this.#tries.length === 0) {
+      // Other windows, which may have begun with the same, go on taking it for sent.
+      this.#once.beginAnew()
+      this.day.free()
+    }
+    this.#isInDoubt = false
+    await this.#write()
+    return end
+  }
+
+  /** He may have said that the books have it already. */
+  async #unlessSame(refusal: ApiResponse) {
+    if (refusal.code !== SAME_ENTRY) return refusal
+    const { putAside } = this.#rules.place ?? {}
+    await (putAside ? putAside() : this.#forget())
+    this.#tries = []
+    this.#isInDoubt = false
+    this.#once.beginAnew()
+    this.work.kept(this.work.text)
+    return refusal
+  }
+
+  #endedElsewhere() {
+    runInAction(() => {
+      this.isElsewhere = true
+    })
+    this.#isInDoubt = false
+    return ApiResponse.notSent(SENT_ELSEWHERE)
+  }
+
+  async #end(): Promise<'saved'> {
+    await this.#forget()
+    this.work.kept(this.work.text)
+    try {
+      this.#rules.onSaved?.()
+    } catch (error) {
+      AppLogger.error('An entry is saved, and a view has failed over it', error)
+    }
+    return 'saved'
+  }
+
+  /** Which of the tries is there. A text: only its user can tell. undefined: nobody can say. */
+  async #find(): Promise<EntryTry<E, Before> | string | false | undefined> {
+    const all: (string | false | undefined)[] = []
+    for (const one of this.#tries.toReversed()) {
+      const seen = await this.#soon(() => this.#rules.look!(one.request!, this.#sentTry(one)))
+      if (seen === true) return one
+      all.push(seen)
+    }
+    return all.includes(undefined) ? undefined : (all.find((seen) => seen !== false) ?? false)
+  }
+
+  #note(found: string | false | undefined) {
+    runInAction(() => {
+      this.known = found === false ? 'missing' : found === undefined ? undefined : { toCompare: found }
+    })
+  }
+
+  /** Answers whether the fields show it already. Else they go back to it. */
+  async #take(found: EntryTry<E, Before>): Promise<boolean> {
+    const isShown = this.#isInDoubt ? found === this.#tries.at(-1) : sameJson(found.typed, JSON.parse(this.work.text))
+    this.#found = found
+    this.#isInDoubt = true
+    if (isShown) return true
+    await this.#bringBack(found, true)
+    runInAction(() => {
+      this.known = 'cameAsFirst'
+    })
+    return false
+  }
+
+  async #came(found: EntryTry<E, Before>) {
+    return (await this.#take(found)) ? this.#end() : 'unknown'
+  }
+
+  #sentTry({ before, since }: EntryTry<E, Before>): SentTry<Before> {
+    return { id: this.id, before, since, me: this.app.session.getUserId() }
+  }
+
+  async #soon<T>(ask: () => Promise<T>): Promise<T | undefined> {
+    const late = Promise.withResolvers<undefined>()
+    const cancel = this.#clock.after(LOOK_MS, () => late.resolve(undefined))
+    try {
+      return await Promise.race([ask(), late.promise])
+    } catch (error) {
+      AppLogger.error('Nobody could look what the server has', error)
+      return undefined
+    } finally {
+      cancel()
+    }
+  }
+
+  get #kept(): KeptEntry<E, Before> {
+    const [typed, savedAt] = [JSON.parse(this.work.text), this.app.platform.clock.now()]
+    return { id: this.id, typed, day: this.day.kept, tries: this.#tries, isInDoubt: this.#isInDoubt, savedAt }
+  }
+
+  get #isWhole(): boolean {
+    return this.#rules.typed.isWhole?.() ?? true
+  }
+
+  async #keepTyped(): Promise<void | false> {
+    const { saving, isElsewhere } = this
+    if (saving.locked || !saving.isCurrent || isElsewhere || this.#once.isSentElsewhere || this.#isClosed)
+      return undefined
+    const isNothing = !this.work.isBegun && this.#tries.length === 0
+    await this.#place!.write(isNothing ? undefined : this.#kept, this.id)
+    return this.#isWhole ? undefined : false
+  }
+
+  /** How it stands. Whatever waits to be written would bring back what is settled by now. */
+  async #write(): Promise<void> {
+    this.#keeping.cancel()
+    const mustLie = !this.#shelf || this.#waits || this.#tries.length > 0
+    let isKept = false
+    try {
+      await this.#place?.write(mustLie ? this.#kept : undefined, this.id)
+      isKept = mustLie && this.#place !== undefined
+    } catch (error) {
+      AppLogger.error('The phone can’t keep an entry', error)
+    }
+    // Its user is asked before he leaves it.
+    if (this.#shelf && (!this.#waits || !this.#isWhole)) this.work.kept('')
+    runInAction(() => {
+      this.isKept = isKept
+    })
+  }
+
+  async #forget(): Promise<void> {
+    this.#keeping.cancel()
+    if (this.isElsewhere) return
+    await this.#place?.write(undefined, this.id).catch((error) => AppLogger.error('An entry that is over stays', error))
+  }
+
+  /** Another window may have ended it, or gone on with it. */
+  async #liesHere(): Promise<boolean> {
+    const there = await this.#place?.idThere().catch(() => this.id)
+    return !this.#place || there === this.id
+  }
+}
+
+const isTry = <T extends object>(found: T | string | false | undefined): found is T => typeof found === 'object'
