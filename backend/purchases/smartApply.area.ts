@@ -197,6 +197,7 @@ function unconfirmed(items: readonly SentItem[]) {
     const warnings = [
       ...(isTwice ? ['duplicate_product'] : []),
       ...(isOff && !item.confirmed.includes('math_fail') ? ['math_fail'] : []),
+      ...(item.cost <= 0 && !item.confirmed.includes('zero_cost') ? ['zero_cost'] : []),
     ]
     if (warnings.length === 0) return []
     return {

@@ -159,13 +159,19 @@ road('a bill with all that can be odd needs its photo, its ticks and its supplie
     await box.tap()
   }
   await yes.tap()
-  await expect(phone.get('purchase-blocked')).toContainText('पंक्तियाँ देखनी हैं: 2')
+  await expect(phone.get('purchase-blocked')).toContainText('पंक्तियाँ देखनी हैं: 3')
   await shot(phone, 'blocked')
-  await phone.get('blocked-18-keep').tap()
-  await says(phone, /^पंक्ति 20: /)
-  await phone.get('ai-purchase-submit').tap()
-  for (const box of await boxes.all()) await box.tap()
-  await yes.tap()
+  // The same product once more, and one whose price nobody knows.
+  for (const [position, number] of [
+    [18, 20],
+    [16, 18],
+  ]) {
+    await phone.get(`blocked-${position}-keep`).tap()
+    await says(phone, new RegExp(`^पंक्ति ${number}: `))
+    await phone.get('ai-purchase-submit').tap()
+    for (const box of await boxes.all()) await box.tap()
+    await yes.tap()
+  }
   await says(phone, /^ख़रीद PUR-1046 दर्ज .*: 3$/)
   await shot(phone, 'created')
 })

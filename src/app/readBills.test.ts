@@ -68,6 +68,7 @@ const BILLS: readonly [string, amounts: readonly number[], foot: object, owed: n
   ['that doesn’t divide', [9064], { sub_total: 9064, total_amount: 9064 }, 9064],
   ['with free bottles', [1728, 0], { sub_total: 1728, total_amount: 1728 }, 1728],
   ['with free bottles that have a rate', [1728, 0], { sub_total: 1728, total_amount: 1728 }, 1728, 144],
+  ['with free bottles and no subtotal', [1728, 0, 0, 0], { tax_amount: 35, total_amount: 1763 }, 1763],
   ['with free bottles of the same', [1728, 600, 0], { sub_total: 2328, total_amount: 2328 }, 2328],
 ]
 
@@ -102,7 +103,7 @@ test('who enters a read bill by hand is told when a row of it is missing', async
   const unread = { ...second, quantity_bottles: null, quantity_raw: 2, quantity_unit: 'cases' }
   const bill = { status: 'success', invoice_number: 'F-2', sub_total: 17_856, total_amount: 18_213 }
   const { byHand } = await readBill({ ...bill, items: [first, unread] })
-  expect((await byHand()).warnings).toEqual(['The items come to ₹1,728, the bill says ₹17,856.'])
+  expect((await byHand()).warnings).toEqual(['The items add up to ₹1,728, the bill says ₹17,856.'])
   const whole = await readBill({ ...bill, items: [first, second] })
   expect((await whole.byHand()).warnings).toEqual([])
 })

@@ -20,15 +20,22 @@ import { Booking, type BookingScreens } from './smart-purchase/booking/Booking.t
 import { chooseVendor } from './smart-purchase/booking/createVendor.tsx'
 import { leavePurchase } from './smart-purchase/leavePurchase.ts'
 import { PurchaseEntryState } from './smart-purchase/PurchaseEntryState.ts'
-import { fieldsOf, savedFields, typeAmount, typeQuantity } from './smart-purchase/review/edit/editFields.ts'
+import { fieldsOf, savedFields, type TypedRow } from './smart-purchase/review/edit/editFields.ts'
 import { PurchaseReview } from './smart-purchase/review/PurchaseReview.ts'
+import { onboardRowAsNewBrand } from './smart-purchase/review/pick/onboarding.ts'
 
 const APPLY = 'POST /api/inventory/purchases/smart-purchase/apply'
 const BY_HAND = 'POST /api/inventory/purchases'
 const GOODS = onShelf(
   ['Old Fort', 'Kite', 'Nandi'].map((name) => ({ name, size: '750ml', category: 'Whisky', mrp: 900, bottles: 60 })),
 )
-/** What the shop has paid last for each of them. */
+/** A beer in glass and in cans, which the shop hasn't had yet. */
+const NEW = [
+  { name: 'Sunset', size: '650ml' },
+  { name: 'Sunset Can', size: '650ml Can' },
+]
+const isNew = ({ good }: { readonly good: number }) => good >= GOODS.length
+/** What the shop has paid last for each of its goods. */
 const LAST_COST = 100
 /** So long a paper may lie around. */
 const PAPERS_LIE = 30
@@ -60,15 +67,21 @@ interface Hidden {
   /** Of the first line. */
   readonly rupees?: boolean
   readonly bottles?: boolean
+  /** Of all its lines. */
+  readonly names?: boolean
 }
 
 /** What he expects of a line that was read. */
 interface Wanted {
   readonly good: number
+  /** new: the shop gets it only with the purchase. unread: nobody has said what it is, and none are booked. */
+  as: 'product' | 'new' | 'unread'
   /** undefined: nobody has counted them, and none are booked. */
   bottles: number | undefined
-  /** For all of them; undefined: each costs what the shop has paid last. */
+  /** For all of them; undefined: nobody knows but for one. */
   rupees: number | undefined
+  each: number
+  readonly isPriced: boolean
   isSkipped: boolean
 }
 
@@ -99,21 +112,29 @@ const sumOf = (lines: readonly Priced[]) => Math.round(lines.reduce((sum, { rupe
 const withTax = ({ hasTax }: Paper, sum: number) => (hasTax ? Math.round(sum * 1.02) : sum)
 const visible = ({ lines }: Paper, { line }: Hidden) =>
   line && lines.length > 1 ? lines.toSpliced(line === 'first' ? 0 : -1, 1) : lines
-const isBought = ({ bottles, isSkipped }: Wanted) => bottles !== undefined && !isSkipped
+const isBought = ({ as, bottles, isSkipped }: Wanted) => as !== 'unread' && bottles !== undefined && !isSkipped
 const bottlesOf = (rows: readonly Wanted[]) =>
-  GOODS.map((_, good) => rows.filter(isBought).reduce((sum, one) => sum + (one.good === good ? one.bottles! : 0), 0))
-const worthOf = ({ rupees, bottles = 0 }: Wanted) => ({ rupees: rupees ?? bottles * LAST_COST })
+  [...GOODS, ...NEW].map((_, good) =>
+    rows.filter(isBought).reduce((sum, one) => sum + (one.good === good ? one.bottles! : 0), 0),
+  )
+const worthOf = ({ rupees, bottles = 0, each }: Wanted) => ({ rupees: rupees ?? bottles * each })
 
 /** What he reads on the page, which doesn't know all that stands on the paper. */
 function wantedOf(paper: Paper, hidden: Hidden): Wanted[] {
   const lines = visible(paper, hidden)
   const isRead = (at: number) => at > 0 || !hidden.rupees
   const read = sumOf(lines.filter((_, at) => isRead(at)))
-  return lines.map(({ good, bottles, rupees }, at) => ({
-    ...{ good, bottles: at === 0 && hidden.bottles ? undefined : bottles, isSkipped: false },
-    // What has no price came free when the others make up the sum at the foot.
-    rupees: (isRead(at) && rupees) || (read === sumOf(paper.lines) ? 0 : undefined),
-  }))
+  return lines.map((line, at) => {
+    const { good, bottles, rupees } = line
+    const as = hidden.names ? 'unread' : isNew(line) ? 'new' : 'product'
+    return {
+      ...{ good, as, bottles: at === 0 && hidden.bottles ? undefined : bottles, isSkipped: false },
+      // What has no price came free when the others make up the sum at the foot.
+      rupees: (isRead(at) && rupees) || (read === sumOf(paper.lines) ? 0 : undefined),
+      each: as === 'product' ? LAST_COST : 0,
+      isPriced: isRead(at) && rupees > 0,
+    }
+  })
 }
 
 class BillKeeper {
@@ -204,15 +225,39 @@ class BillKeeper {
   }
 
   /** He has counted other bottles; what the bill asks for them stays. */
-  async typeBottles(which: number, bottles: number) {
-    const letters = [...`${bottles}`].map((_, at) => `${bottles}`.slice(0, at + 1))
-    await this.#edit(which, { bottles }, (fields, row) =>
-      letters.reduce((now, text) => typeQuantity(now, text, row), fields),
-    )
-  }
+  typeBottles = (which: number, bottles: number) =>
+    this.#edit(which, { quantity: `${bottles}` }, (one) => Object.assign(one, { bottles }))
 
-  async typeAmount(which: number, rupees: number) {
-    await this.#edit(which, { rupees }, (fields, row) => typeAmount(fields, String(rupees), row))
+  /** 0: they came free. */
+  typeAmount = (which: number, rupees: number) =>
+    this.#edit(which, { amount: `${rupees}` }, (one) => Object.assign(one, { rupees }))
+
+  typeCost = (which: number, bottles: number, each: number) =>
+    this.#edit(which, { quantity: `${bottles}`, cost: `${each}` }, (one) => {
+      const isKnown = each === 0 || one.isPriced || Boolean(one.rupees)
+      Object.assign(one, { bottles, each, rupees: isKnown ? bottles * each : undefined })
+    })
+
+  /** He can read the paper, and says what it is. */
+  async name(which: number) {
+    const [page, entry] = [this.#page, this.#entry]
+    if (!page || !entry || page.state.isLocked) return
+    const at = which % entry.rows.length
+    const [row, one] = [page.review.rows[at]!, entry.rows[at]!]
+    if (one.as === 'product' || one.isSkipped) return
+    if (isNew(one)) {
+      const { name: brandName } = NEW[one.good - GOODS.length]!
+      const form = { brandName, sizeMl: 650, category: 'Beer', mrp: 200, cost: 100 }
+      const end = page.review.start()
+      await this.phone.until(onboardRowAsNewBrand(this.phone.app, page.review, row), () => testHand.answer(() => form))
+      end()
+    } else page.review.map(row, { productId: GOODS[one.good]!.product.id, name: 'Known' })
+    one.as = 'product'
+    // Where the same was read, the shop mustn't get it once more.
+    for (const other of entry.rows) {
+      if (other.good === one.good && other.as === 'new' && !other.isSkipped) other.as = 'product'
+    }
+    await this.phone.pass(1000)
   }
 
   async skip(which: number) {
@@ -236,7 +281,9 @@ class BillKeeper {
     if (!other) return
     page.review.mergeInto(page.review.rows[at]!, other)
     const [one, gone] = [entry.rows[at]!, entry.rows[other - 1]!]
-    Object.assign(one, { bottles: one.bottles! + gone.bottles!, rupees: sumOf([one, gone].map(worthOf)) })
+    const sum = sumOf([one, gone].map(worthOf))
+    const areFree = one.rupees === 0 && gone.rupees === 0
+    Object.assign(one, { bottles: one.bottles! + gone.bottles!, rupees: sum > 0 || areFree ? sum : undefined })
     gone.isSkipped = true
     await this.phone.pass(1000)
   }
@@ -246,7 +293,7 @@ class BillKeeper {
     if (!page || !entry || this.#isOnItsWay(entry)) return
     const { state, booking, input } = page
     page.isSure = isSure
-    for (let tap = 0; tap < 3 && this.#page === page; tap++) {
+    for (let tap = 0; tap < 9 && this.#page === page; tap++) {
       if (booking.mustSeeHistory) return this.#seeHistory()
       page.isBlocked = false
       await this.phone.during(trouble, APPLY, () => booking.submit())
@@ -290,7 +337,13 @@ class BillKeeper {
     const sent = await this.phone.during(trouble, BY_HAND, () => summary.submit())
     entry.isInDoubt = sent ? summary.saving.locked && sent.end !== 'saved' : true
     // Its photo still names nobody.
-    if (sent?.end === 'saved') this.#isBooked(entry, entry.day, vendor.id)
+    if (sent?.end === 'saved') {
+      // It is typed only for what the shop has.
+      for (const one of entry.rows) if (one.as === 'new') one.as = 'unread'
+      // What nobody knows costs there what the list of products says.
+      for (const one of entry.rows) if (one.rupees === undefined && one.each === 0) one.each = Number.NaN
+      this.#isBooked(entry, entry.day, vendor.id)
+    }
     if (this.#hand !== hand || !(sent?.end === 'saved' || isThere)) return
     entry.liesSince = undefined
     this.#hand = undefined
@@ -299,7 +352,7 @@ class BillKeeper {
   /** A colleague has the same paper in his hand. */
   async colleagueTypes(which: number, hidden: Hidden) {
     const paper = this.#paper(which)
-    if (this.#purchasesOf(paper).length > 0 || this.#isInDoubt(paper)) return
+    if (this.#purchasesOf(paper).length > 0 || this.#isInDoubt(paper) || paper.lines.some(isNew)) return
     const address = `/typed/${this.entries.size}`
     const vendorId = this.#vendors[paper.supplier]!.id
     const day = businessToday(this.phone.clock.now())
@@ -373,7 +426,13 @@ class BillKeeper {
       },
       isAnother: async (equal) => this.#isAnother(this.#entry!, equal, page.isSure),
       askPhotos: async () => true,
-      showBlocked: async ([first]) => {
+      showBlocked: async (rows) => {
+        const [first] = rows
+        for (const { row, rejected } of rows) {
+          const one = this.#entry!.rows[review.rows.indexOf(row!)]
+          if (rejected.unconfirmedWarnings.includes('zero_cost'))
+            expect(one?.rupees, 'what is free is known').not.toBe(0)
+        }
         page.isBlocked = true
         return first?.row && { row: first.row, keep: true }
       },
@@ -438,17 +497,14 @@ class BillKeeper {
     if (state.review.unverifiedApply) await this.leave()
   }
 
-  async #edit(
-    which: number,
-    wanted: Partial<Line>,
-    type: (fields: ReturnType<typeof fieldsOf>, row: PurchaseReview['rows'][number]) => ReturnType<typeof fieldsOf>,
-  ) {
+  async #edit(which: number, typed: TypedRow, want: (one: Wanted) => unknown) {
     const [page, entry] = [this.#page, this.#entry]
     if (!page || !entry || page.state.isLocked) return
     const at = which % entry.rows.length
-    const row = page.review.rows[at]!
-    page.review.change(row, savedFields(type(fieldsOf(row), row), row))
-    Object.assign(entry.rows[at]!, wanted)
+    const [row, one] = [page.review.rows[at]!, entry.rows[at]!]
+    page.review.change(row, savedFields(typed, row))
+    want(one)
+    expect(Number(fieldsOf({}, row).amount), 'the sheet shows what is owed').toBe(sumOf([worthOf(one)]))
     entry.isChanged = true
     await this.phone.pass(1000)
   }
@@ -458,15 +514,19 @@ class BillKeeper {
     const purchase = this.phone.world.get(Purchases).all.find((one) => this.#entryOf(one) === entry)
     if (!purchase) expect.fail('Told as saved, and in no book')
     const { paper, rows, hidden, isChanged } = entry
-    expect(GOODS.map(({ product }) => purchase.lines.find((one) => one.productId === product.id)?.billed ?? 0)).toEqual(
-      bottlesOf(rows),
-    )
+    const billed = (isMeant: (line: Purchase['lines'][number]) => boolean) =>
+      purchase.lines.filter(isMeant).reduce((sum, line) => sum + line.billed, 0)
+    expect([
+      ...GOODS.map(({ product }) => billed(({ productId }) => productId === product.id)),
+      ...NEW.map((one) => billed(({ name }) => name === one.name)),
+    ]).toEqual(bottlesOf(rows))
     expect(this.phone.world.get(Purchases).dayOf(purchase)).toBe(day)
     expect(purchase.vendorId).toBe(vendorId)
     expect(purchase.number).toBe(hidden.number ? undefined : this.#number(paper))
     const owed = this.phone.world.get(Purchases).toJson(purchase).total_amount
     const wanted = withTax(paper, sumOf(rows.filter(isBought).map(worthOf)))
     const isWhole = !isChanged && wanted === withTax(paper, sumOf(paper.lines))
+    if (Number.isNaN(wanted)) return
     if (isWhole) expect(owed).toBe(wanted)
     else expect(Math.abs(owed - wanted)).toBeLessThanOrEqual(1)
   }
@@ -476,6 +536,8 @@ class BillKeeper {
     const earlier = this.#entryOf(purchase)!
     if (daysBetween(this.#printed(later.paper), later.day) > PAPERS_LIE) return false
     if (!earlier.hidden.number && !later.hidden.number) return true
+    // What the shop hasn't had may be made once for each.
+    if (later.paper.lines.some(isNew)) return false
     const [before, now] = [earlier, later].map(({ rows }) => bottlesOf(rows)) as [number[], number[]]
     if (earlier.isChanged || later.isChanged || !areAlike(before, now)) return false
     if (!later.hidden.date) return true
@@ -492,11 +554,12 @@ class BillKeeper {
       ...(!hidden.supplier && { detected_vendor: { name: vendor.name }, matched_vendor_id: vendor.id }),
       ...(!hidden.number && { invoice_number: this.#number(paper) }),
       ...(!hidden.date && { invoice_date: this.#printed(paper) }),
-      items: visible(paper, hidden).map(({ good, bottles, rupees }, at) => {
-        const { id, name, size } = GOODS[good]!.product
+      items: visible(paper, hidden).map((line, at) => {
+        const { good, bottles, rupees } = line
         return {
-          ...{ row_number: at + 1, brand_name: name, size, size_ml: 750, product_id: id },
-          ...{ status: 'matched', match_confidence: 0.9, db_cost_price: LAST_COST },
+          row_number: at + 1,
+          ...(isNew(line) ? readNew(NEW[good - GOODS.length]!) : readKnown(GOODS[good]!.product)),
+          ...(hidden.names && UNREAD),
           ...(!(at === 0 && hidden.bottles) && { quantity_bottles: bottles }),
           ...(!(at === 0 && hidden.rupees) && {
             ...{ amount: rupees, rate_per_bottle: Math.round((rupees / bottles) * 100) / 100 },
@@ -509,6 +572,22 @@ class BillKeeper {
       image_urls: [address],
     }
   }
+}
+
+const readKnown = ({ id, name, size }: (typeof GOODS)[number]['product']) => ({
+  ...{ brand_name: name, size, size_ml: 750, product_id: id },
+  ...{ status: 'matched', match_confidence: 0.9, db_cost_price: LAST_COST },
+})
+
+/** Only its size tells the can. */
+const readNew = ({ name, size }: (typeof NEW)[number]) => ({
+  ...{ brand_name: 'SUNSET', size, size_ml: 650, status: 'not_found', onboarding_tier: 'fully_new' },
+  onboarding_payload: { suggested_brand_name: name, suggested_size_ml: 650 },
+})
+
+const UNREAD = {
+  ...{ brand_name: 'Unknown', status: 'not_found', product_id: null, db_cost_price: null },
+  ...{ onboarding_tier: null, onboarding_payload: null },
 }
 
 /** What stands on both papers came in equal numbers, and that is half of one of them. */
@@ -532,7 +611,7 @@ const sometimes = fc.oneof({ weight: 3, arbitrary: fc.constant(false) }, fc.cons
 const hidden = fc.record({
   ...{ supplier: sometimes, number: fc.boolean(), date: fc.boolean(), rupees: sometimes },
   line: fc.constantFrom(undefined, undefined, undefined, 'first' as const, 'last' as const),
-  bottles: sometimes,
+  ...{ bottles: sometimes, names: sometimes },
 })
 
 walk('photographed bills', {
@@ -544,7 +623,7 @@ walk('photographed bills', {
       lines: fc
         .array(
           fc.record({
-            good: fc.nat(2),
+            good: fc.nat(4),
             bottles: fc.constantFrom(7, 12, 24),
             rupees: fc.constantFrom(1728, 9064, 14284.2, 0),
           }),
@@ -561,7 +640,9 @@ walk('photographed bills', {
     leave: [],
     chooseSupplier: [],
     typeBottles: [which, fc.integer({ min: 1, max: 48 })],
-    typeAmount: [which, fc.constantFrom(960, 1250.5)],
+    typeAmount: [which, fc.constantFrom(960, 1250.5, 0)],
+    typeCost: [which, fc.integer({ min: 1, max: 48 }), fc.constantFrom(150, 92.5, 0)],
+    name: [which],
     skip: [which],
     merge: [which],
     submit: [troubles, fc.boolean()],
@@ -572,5 +653,5 @@ walk('photographed bills', {
     sleep: [fc.integer({ min: 1, max: 9 })],
     stayUp: [],
   },
-  often: { photograph: 9, submit: 9, typeBottles: 3, byHand: 2, goOn: 3 },
+  often: { photograph: 9, submit: 9, typeBottles: 3, name: 3, byHand: 2, goOn: 3 },
 })

@@ -1,6 +1,5 @@
 import { makeObservable, observableRef, runInAction } from 'mobx'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import { WrongJson } from '#core/json/WrongJson.ts'
 import { writtenForm } from './writtenForm.ts'
 
 export type PurchaseAlternative = ReturnType<typeof readAlternative>
@@ -40,8 +39,8 @@ const readPayload = (json: JsonFields) => ({
 })
 
 /** What the server has read of a row. Fields are named like their keys: `writtenForm` counts on it. */
-type ReadPurchaseRow = Readonly<ReturnType<typeof readRow>>
-const readRow = (json: JsonFields) => ({
+export type ReadPurchaseRow = Readonly<ReturnType<typeof readPurchaseRow>>
+export const readPurchaseRow = (json: JsonFields) => ({
   rowNumber: json.anyWhole('row_number') ?? 0,
   /** From 0. */
   pageIndex: json.anyWhole('page_index') ?? 0,
@@ -84,46 +83,45 @@ const readRow = (json: JsonFields) => ({
   ocrText: json.anyText('ocr_text'),
 })
 
-/** What the user has said about a row. */
-export interface RowDecisions {
+/** What the user has said about a row, as a draft keeps it. What he hasn't said has its first value. */
+export type RowDecisions = ReturnType<typeof readDecisions>
+const readDecisions = (json: JsonFields) => ({
   /** Place in `alternativeMatches`; -1 for none. */
-  userSelectedIndex: number
-  userSkipped: boolean
-  userAddedProductId: string | undefined
-  userAddedBrandName: string | undefined
-  /** Of one bottle, as the duty is. */
-  userCostPrice: number | undefined
-  userAmount: number | undefined
-  userDutyFee: number | undefined
+  userSelectedIndex: json.integer('user_selected_index') ?? -1,
+  userSkipped: json.flag('user_skipped') ?? false,
+  userAddedProductId: json.anyText('user_added_product_id'),
+  userAddedBrandName: json.anyText('user_added_brand_name'),
+  ...readPrice(json),
+  /** Of one bottle. */
+  userDutyFee: json.anyNumber('user_duty_fee'),
   /** In bottles. */
-  userQuantity: number | undefined
-  userLeakageQty: number
-  userShortReceivedQty: number
-  userShortageReason: string | undefined
-  userShortageNote: string | undefined
-  confirmedWarnings: ReadonlySet<string>
-  promotedGatePassBrand: boolean
+  userQuantity: json.anyWhole('user_quantity'),
+  userLeakageQty: json.anyWhole('user_leakage_qty') ?? 0,
+  userShortReceivedQty: json.anyWhole('user_short_received_qty') ?? 0,
+  userShortageReason: json.anyText('user_shortage_reason'),
+  userShortageNote: json.anyText('user_shortage_note'),
+  confirmedWarnings: new Set(json.texts('confirmed_warnings')) as ReadonlySet<string>,
+  promotedGatePassBrand: json.flag('promoted_gate_pass_brand') ?? false,
+})
+
+/** See `saidPrice`. Older drafts hold both prices, and the amount is what the row comes to. */
+function readPrice(json: JsonFields) {
+  const [cost, userAmount] = [json.anyNumber('user_cost_price'), json.anyNumber('user_amount')]
+  return { /** Of one bottle. */ userCostPrice: userAmount ? undefined : cost, userAmount }
 }
 
-const NO_DECISIONS: RowDecisions = {
-  userSelectedIndex: -1,
-  userSkipped: false,
-  userAddedProductId: undefined,
-  userAddedBrandName: undefined,
-  userCostPrice: undefined,
-  userAmount: undefined,
-  userDutyFee: undefined,
-  userQuantity: undefined,
-  userLeakageQty: 0,
-  userShortReceivedQty: 0,
-  userShortageReason: undefined,
-  userShortageNote: undefined,
-  confirmedWarnings: new Set(),
-  promotedGatePassBrand: false,
-}
+const NO_DECISIONS = readDecisions(new JsonFields({}))
 
 /** One row of a bill. Only what the user says of it changes, and views observe that. */
-export type SmartPurchaseItem = ReadPurchaseRow & RowDecisions & { /** Never kept. */ photoAttached: boolean }
+export type SmartPurchaseItem = ReadPurchaseRow &
+  RowDecisions & {
+    /** As the whole bill shows: see `freeRows`. Never kept, as the next one. */
+    readonly isFree: boolean
+    photoAttached: boolean
+  }
+
+/** What changes of a row: see `PurchaseReview.change`. */
+export type RowChange = Partial<RowDecisions & Pick<SmartPurchaseItem, 'photoAttached'>>
 
 const OBSERVED = Object.fromEntries(
   [...Object.keys(NO_DECISIONS), 'photoAttached'].map((key) => [key, observableRef]),
@@ -131,10 +129,13 @@ const OBSERVED = Object.fromEntries(
 
 /** A row that the user adds says only what it knows. */
 export const purchaseItem = (given: Partial<SmartPurchaseItem>): SmartPurchaseItem =>
-  makeObservable({ ...readRow(new JsonFields({})), ...NO_DECISIONS, photoAttached: false, ...given }, OBSERVED)
+  makeObservable(
+    { ...readPurchaseRow(new JsonFields({})), ...NO_DECISIONS, isFree: false, photoAttached: false, ...given },
+    OBSERVED,
+  )
 
 /** The decisions that a written row holds are not read: they come back by `restoreDecisions`. */
-export const readPurchaseItem = (json: JsonFields): SmartPurchaseItem => purchaseItem(readRow(json))
+export const readPurchaseItem = (json: JsonFields): SmartPurchaseItem => purchaseItem(readPurchaseRow(json))
 
 /** What a draft keeps of the decisions about one row. */
 export function decisionRecord(item: SmartPurchaseItem): JsonObject {
@@ -165,32 +166,7 @@ export function restoreDecisions(items: readonly SmartPurchaseItem[], kept: read
     const own = records.get(number) ?? []
     for (const [at, row] of rows.entries()) {
       const record = rows.length === 1 ? own.at(-1) : own[at]
-      const decisions = record && readDecisions(new JsonFields(record))
-      if (decisions) runInAction(() => Object.assign(row, decisions))
+      if (record) runInAction(() => Object.assign(row, readDecisions(new JsonFields(record))))
     }
   }
-}
-
-/** Only what is there: the rest of the row stays as it is. */
-function readDecisions(json: JsonFields): Partial<RowDecisions> {
-  const confirmed = json.value('confirmed_warnings')
-  if (confirmed !== undefined && !Array.isArray(confirmed))
-    throw new WrongJson('confirmed_warnings', 'a list', confirmed)
-  const found: Partial<RowDecisions> = {
-    userSelectedIndex: json.integer('user_selected_index'),
-    userSkipped: json.flag('user_skipped'),
-    userAddedProductId: json.anyText('user_added_product_id'),
-    userAddedBrandName: json.anyText('user_added_brand_name'),
-    userCostPrice: json.anyNumber('user_cost_price'),
-    userAmount: json.anyNumber('user_amount'),
-    userDutyFee: json.anyNumber('user_duty_fee'),
-    userQuantity: json.anyWhole('user_quantity'),
-    userLeakageQty: json.anyWhole('user_leakage_qty'),
-    userShortReceivedQty: json.anyWhole('user_short_received_qty'),
-    userShortageReason: json.anyText('user_shortage_reason'),
-    userShortageNote: json.anyText('user_shortage_note'),
-    confirmedWarnings: confirmed && new Set(json.texts('confirmed_warnings')),
-    promotedGatePassBrand: json.flag('promoted_gate_pass_brand'),
-  }
-  return Object.fromEntries(Object.entries(found).filter(([, value]) => value !== undefined))
 }

@@ -1,7 +1,8 @@
 import { asWhole } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { WrongJson } from '#core/json/WrongJson.ts'
-import { readPurchaseItem, type SmartPurchaseItem, writtenItem } from './SmartPurchaseItem.ts'
+import { freeRows } from './billFoot.ts'
+import { purchaseItem, readPurchaseRow, type SmartPurchaseItem, writtenItem } from './SmartPurchaseItem.ts'
 import { writtenForm } from './writtenForm.ts'
 
 /** As printed on the bill. */
@@ -78,6 +79,13 @@ const readReconciliation = (json: JsonFields) => ({
 export type SmartPurchaseResult = Readonly<ReturnType<typeof readSmartPurchaseResult>>
 export function readSmartPurchaseResult(json: JsonFields) {
   const status = json.text('status') ?? 'unknown'
+  const sums = {
+    subTotal: json.anyNumber('sub_total') ?? 0,
+    taxAmount: json.anyNumber('tax_amount') ?? 0,
+    totalAmount: json.anyNumber('total_amount') ?? 0,
+  }
+  const rows = json.list('items', readPurchaseRow)
+  const free = new Set(freeRows(rows, sums))
   return {
     status,
     isSuccess: status === 'success',
@@ -89,10 +97,10 @@ export function readSmartPurchaseResult(json: JsonFields) {
     matchedVendorId: json.anyText('matched_vendor_id'),
     matchedVendorName: json.anyText('matched_vendor_name'),
     vendorConfidence: json.anyNumber('vendor_confidence') ?? 0,
-    items: json.list('items', readPurchaseItem) as readonly SmartPurchaseItem[],
-    subTotal: json.anyNumber('sub_total') ?? 0,
-    taxAmount: json.anyNumber('tax_amount') ?? 0,
-    totalAmount: json.anyNumber('total_amount') ?? 0,
+    items: rows.map(
+      (row): SmartPurchaseItem => purchaseItem({ ...row, isFree: free.has(row) }),
+    ) as readonly SmartPurchaseItem[],
+    ...sums,
     /** Missing, as `reconciliation` is, in a result that comes from a draft. */
     processingDetails: json.object('processing_details', readDetails),
     validation: json.object('validation', readValidation),

@@ -14,7 +14,6 @@ import type { ServerReply, ServerRequest } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { thrownText } from '#core/text/thrownText.ts'
 import { type ApplyOutcome, applyOutcome } from './applyOutcome.ts'
-import { noteFreeRows } from './billFoot.ts'
 import { MOST_BILL_PAGES, type ParchaFile } from './ParchaFile.ts'
 import { readSmartPurchaseResult, type SmartPurchaseResult } from './SmartPurchaseResult.ts'
 import { slipForUpload } from './slipForUpload.ts'
@@ -173,9 +172,7 @@ function resultOf(id: string, job: JsonFields): ApiResponse<SmartPurchaseResult>
   const json = job.value('result')
   if (!isJsonObject(json)) return noRows('noResult', { error: id })
   try {
-    const result = readSmartPurchaseResult(new JsonFields(json))
-    noteFreeRows(result)
-    return ApiResponse.done(result)
+    return ApiResponse.done(readSmartPurchaseResult(new JsonFields(json)))
   } catch (error) {
     const keys = Object.keys(json)
     AppLogger.error(

@@ -14,6 +14,7 @@ import { applyRequest, type CheckedPurchase, isEligible } from './applyRequest.t
 import { handOver } from './handOver.ts'
 import { parchaFile } from './ParchaFile.ts'
 import { createBillVendor } from './reviewCalls.ts'
+import { saidPrice } from './rowValues.ts'
 import { NOTHING_REVIEWED } from './SmartPurchaseDraft.ts'
 import { purchaseItem, readPurchaseItem, type SmartPurchaseItem } from './SmartPurchaseItem.ts'
 import { readSmartPurchaseResult } from './SmartPurchaseResult.ts'
@@ -289,10 +290,12 @@ test('the server asks for photos, then for what nobody has confirmed, and makes 
   // The twentieth row has the first one's product. Two rows before it aren't sent: one is skipped, one has no product.
   const rows = [
     { position: 1, duplicatePartnerPositions: [18] },
+    { position: 16, unconfirmedWarnings: ['zero_cost'] },
     { position: 18, duplicatePartnerPositions: [1] },
   ]
   expect(await apply()).toMatchObject({ end: 'rows', rows })
   decide(items[0]!, { confirmedWarnings: new Set(['duplicate_product']) })
+  decide(items[17]!, saidPrice(items[17]!, { cost: 0 }))
   expect(await apply()).toMatchObject({ end: 'booked', saved: { autoCreatedCount: 3 } })
 })
 

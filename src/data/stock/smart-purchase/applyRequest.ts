@@ -2,7 +2,7 @@ import type { JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { type ParchaFile, placesOfKept } from './ParchaFile.ts'
-import { billOrGatePassName, isNewToShop, rowValues } from './rowValues.ts'
+import { billOrGatePassName, isNewToShop, isPriceSaid, rowValues } from './rowValues.ts'
 import type { PurchaseReviewData } from './SmartPurchaseDraft.ts'
 import type { SmartPurchaseItem } from './SmartPurchaseItem.ts'
 import type { SmartPurchaseResult } from './SmartPurchaseResult.ts'
@@ -65,7 +65,7 @@ export function applyRequest(purchase: CheckedPurchase): JsonObject {
 }
 
 function applyItem(row: SmartPurchaseItem): JsonObject {
-  const { quantity = 0, amount, costPerBottle, dutyPerBottle, resolvedProductId } = rowValues(row)
+  const { quantity = 0, worth, cameFree, costPerBottle, dutyPerBottle, resolvedProductId } = rowValues(row)
   // No more than came on the bill, whose quantity may have been corrected since: the shelf would lose bottles by a purchase.
   const leakage = Math.min(row.userLeakageQty, quantity)
   const short = Math.min(row.userShortReceivedQty, quantity - leakage)
@@ -80,7 +80,7 @@ function applyItem(row: SmartPurchaseItem): JsonObject {
     bottles_per_case: row.bottlesPerCase,
     cost_price: costPerBottle,
     // Of an added row it is reckoned, and may end in noise.
-    amount: toPaise(amount) / 100,
+    amount: toPaise(worth) / 100,
     ...filled({
       batch_number: row.batchNumber,
       duty_fee: toPaise(dutyPerBottle) / 100,
@@ -90,7 +90,8 @@ function applyItem(row: SmartPurchaseItem): JsonObject {
       original_ai_qty: row.quantityBottles,
       original_product_id: row.productId,
       was_corrected: wasCorrected(row),
-      user_confirmed_warnings: [...row.confirmedWarnings],
+      // Else the server asks for each such row whether it is meant.
+      user_confirmed_warnings: [...new Set([...row.confirmedWarnings, ...(cameFree ? ['zero_cost'] : [])])],
       leakage_qty: leakage,
       short_received_qty: short,
       shortage_reason: row.userShortageReason,
@@ -106,8 +107,7 @@ function applyItem(row: SmartPurchaseItem): JsonObject {
 
 const wasCorrected = (row: SmartPurchaseItem): boolean =>
   row.userQuantity !== undefined ||
-  // A 0 was noted by the app itself: the row came free.
-  Boolean(row.userCostPrice) ||
+  isPriceSaid(row) ||
   row.userAddedProductId !== undefined ||
   row.userSelectedIndex >= 0 ||
   row.promotedGatePassBrand ||

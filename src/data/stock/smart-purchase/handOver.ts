@@ -49,7 +49,8 @@ const bottlesOf = (rows: readonly SmartPurchaseItem[]): number =>
   rows.reduce((sum, row) => sum + (rowValues(row).quantity ?? 0), 0)
 
 function costOf(rows: readonly SmartPurchaseItem[]): Pick<AIPurchaseItemMeta, 'costPrice' | 'amount'> {
-  const told = rows.filter((row) => rowValues(row).costPerBottle > 0 || row.userCostPrice === 0)
+  const isTold = (row: SmartPurchaseItem) => rowValues(row).cameFree || rowValues(row).costPerBottle > 0
+  const told = rows.filter(isTold)
   const worth = told.reduce((sum, row) => sum + toPaise(rowValues(row).worth), 0)
   return {
     costPrice: told.length > 0 ? Math.round(worth / bottlesOf(told)) / 100 : undefined,

@@ -1,5 +1,5 @@
 import { toPaise } from '#core/money/rupees.ts'
-import type { CrossValFlag, PurchaseAlternative, SmartPurchaseItem } from './SmartPurchaseItem.ts'
+import type { CrossValFlag, PurchaseAlternative, RowDecisions, SmartPurchaseItem } from './SmartPurchaseItem.ts'
 
 /** What a row stands for once the user's decisions count. Every card, filter and booking takes it from here. */
 export function rowValues(row: SmartPurchaseItem) {
@@ -15,13 +15,16 @@ export function rowValues(row: SmartPurchaseItem) {
   const lastCost = positive(
     chosenProductId === row.productId ? row.dbCostPrice : matchOf(row, chosenProductId)?.costPrice,
   )
-  const costPerBottle = row.userCostPrice ?? (amountCostPerBottle || lastCost || row.ratePerBottle)
+  /** Nothing is owed for it: the user says so, or the bill. Else a 0 is a price that nobody knows. */
+  const cameFree = row.userCostPrice === 0 || (row.isFree && !isPriceSaid(row))
+  const costPerBottle = cameFree ? 0 : (row.userCostPrice ?? (amountCostPerBottle || lastCost || row.ratePerBottle))
   return {
     quantity,
     amount,
     /** What is owed for it: where nobody knows the amount, what its bottles cost. */
     worth: amount > 0 ? amount : toPaise((quantity ?? 0) * costPerBottle) / 100,
     amountCostPerBottle,
+    cameFree,
     costPerBottle,
     lastCost,
     dutyPerBottle: row.userDutyFee ?? row.dutyPerBottle,
@@ -32,6 +35,27 @@ export function rowValues(row: SmartPurchaseItem) {
     isResolved: row.userSelectedIndex >= 0 || row.userSkipped || row.userAddedProductId !== undefined,
     isCostAboveMrp: (positive(row.masterMrp) ?? Number.POSITIVE_INFINITY) < costPerBottle,
   }
+}
+
+/** undefined and a 0 alone aren't: older drafts hold a 0 where the bill shows that the row came free. */
+export const isPriceSaid = ({ userAmount, userCostPrice }: RowDecisions): boolean =>
+  userAmount !== undefined || Boolean(userCostPrice)
+
+/**
+ * What is kept of a typed price. Only one of the two, or they contradict each other once the bottles change: the amount
+ * where one is known, as the bill has it, else the cost of one bottle. A 0 is both: the bottles came free.
+ */
+export function saidPrice(
+  row: SmartPurchaseItem,
+  { amount, cost = 0 }: { readonly amount?: number | undefined; readonly cost?: number | undefined },
+): Pick<RowDecisions, 'userAmount' | 'userCostPrice'> {
+  if (!(amount ?? cost)) return { userAmount: 0, userCostPrice: 0 }
+  if (amount) return { userAmount: amount, userCostPrice: undefined }
+  const { quantity = 0 } = rowValues(row)
+  const hasAmount = quantity > 0 && (row.amount > 0 || Boolean(row.userAmount))
+  return hasAmount
+    ? { userAmount: toPaise(quantity * cost) / 100, userCostPrice: undefined }
+    : { userAmount: undefined, userCostPrice: cost }
 }
 
 const matchOf = ({ alternativeMatches }: SmartPurchaseItem, id: string | undefined): PurchaseAlternative | undefined =>

@@ -119,6 +119,26 @@ test('a draft keeps the rows and what was decided about each, also when two page
   }
 })
 
+test.each<[string, read: object, kept: object, values: object]>([
+  [
+    'two prices, of which one is old',
+    { quantity_bottles: 12 },
+    { user_quantity: 13, user_cost_price: 144, user_amount: 1728 },
+    { costPerBottle: 132.92, worth: 1728 },
+  ],
+  ['the cost of one', { quantity_bottles: 12 }, { user_cost_price: 150 }, { worth: 1800 }],
+  [
+    'a 0 that the app had noted',
+    { quantity_bottles: 2, db_cost_price: 144 },
+    { user_cost_price: 0 },
+    { cameFree: true },
+  ],
+])('a draft of an older version is read on: %s', (_, read, kept, values) => {
+  const { items } = savedPurchaseResult({ items: [{ row_number: 1, ...read }] })!
+  restoreDecisions(items, [{ row_number: 1, ...kept }])
+  expect(rowValues(items[0]!)).toMatchObject(values)
+})
+
 async function executive() {
   const phone = testApp()
   await signIn(phone, '9000000005')

@@ -1,7 +1,14 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 
 /** Only the server knows them, or they are true only now. */
-const NEVER = new Set(['needs_image', 'photo_attached', 'processing_details', 'reconciliation', 'is_success'])
+const NEVER = new Set([
+  'needs_image',
+  'photo_attached',
+  'processing_details',
+  'reconciliation',
+  'is_success',
+  'is_free',
+])
 const UNLESS_EMPTY = new Set([
   'cross_val_flags',
   'bill_value',

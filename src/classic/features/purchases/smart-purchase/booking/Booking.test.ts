@@ -346,6 +346,8 @@ test('the server’s positions count the rows that were sent', async () => {
   const { booking, review } = await read()
   for (const row of review.rows.filter((one) => one.needsImage)) review.skip(row)
   review.skip(review.rows[1]!)
+  // Of one nobody knows the price.
+  review.change(review.rows[17]!, { userAmount: 1200 })
   const [first, twin] = [review.rows[0]!, review.rows[19]!]
   screens.showBlocked.mockImplementation(async (rows) => {
     expect(rows.map(({ row }) => row)).toEqual([first, twin])

@@ -8,12 +8,14 @@ import { normalizeBrandName } from '#data/stock/products/normalizeBrandName.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import type { NewProductOnboardForm, OnboardResult } from '#data/stock/smart-purchase/reviewCalls.ts'
-import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { readSize, sizeMl } from '#data/stock/stock/bottleSize.ts'
 
 export interface Making {
   /** As the shop's list will name it, one way or another. */
   readonly names: readonly (string | undefined)[]
   readonly sizeMl: number
+  /** See `readSize`. A can of it is another product. */
+  readonly pack?: string
   /** Of the catalogue. */
   readonly brandId?: string
   readonly send: (id: EntryId) => Promise<ApiResponse<OnboardResult>>
@@ -148,13 +150,16 @@ export class NewProducts {
   }
 }
 
-const keyOf = ({ brandId, names, sizeMl }: Making): string =>
-  `${brandId ?? normalizeBrandName(names[0] ?? '')} ${sizeMl}ml`
+const keyOf = ({ brandId, names, sizeMl, pack = '' }: Making): string =>
+  `${brandId ?? normalizeBrandName(names[0] ?? '')} ${sizeMl}ml${pack}`
 
 function isMade({ name, displayName, size, saasBrandId }: Product, making: Making): boolean {
   const names = making.names.flatMap((one) => (one ? normalizeBrandName(one) : []))
   const isNamed = [name, displayName].some((one) => one && names.includes(normalizeBrandName(one)))
   // Nobody may know the size of what another shop has.
   const isSized = making.sizeMl === 0 || sizeMl(size) === making.sizeMl
-  return isSized && (isNamed || (making.brandId !== undefined && saasBrandId === making.brandId))
+  // A can may be listed without that word, but no bottle with it.
+  const packs = [size, displayName, name].map((text = '') => readSize(text).pack).filter(Boolean)
+  const isPacked = packs.every((pack) => pack === making.pack)
+  return isSized && isPacked && (isNamed || (making.brandId !== undefined && saasBrandId === making.brandId))
 }

@@ -21,10 +21,12 @@ import {
   type SmartPurchaseItem,
 } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { readSmartPurchaseResult, writtenResult } from '#data/stock/smart-purchase/SmartPurchaseResult.ts'
+import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { testHand } from '#kit/stack/testHand.ts'
 import { addedPurchaseItem } from './addedItem.ts'
 import type { Making } from './NewProducts.ts'
 import { PurchaseReview, type ReviewedPurchase } from './PurchaseReview.ts'
-import { createRowFromCatalog } from './pick/onboarding.ts'
+import { createRowFromCatalog, onboardRowAsNewBrand } from './pick/onboarding.ts'
 import { isSettled } from './rowChecks.ts'
 
 const ODD = {
@@ -174,29 +176,50 @@ test.each(['a row', 'missing goods'])(
   },
 )
 
-test('a new brand on two rows is made once, and both are it', async () => {
+test('a new brand on two rows is made once, and both are it, but no can and no other brand is', async () => {
   const { app, review: state, world, shop } = await review('9000000003', [])
   const { id, name, variants } = world.get(MasterBrands).all.at(-6)!
+  const { size } = variants[0]!
   const row = (row_number: number, more: object = {}) => ({
-    ...{
-      row_number,
-      brand_name: name.toUpperCase(),
-      size: variants[0]!.size,
-      status: 'not_found',
-      quantity_bottles: 12,
-    },
+    ...{ row_number, brand_name: name.toUpperCase(), size, status: 'not_found', quantity_bottles: 12 },
     ...{ onboarding_tier: 'master_create_shop_product', onboarding_payload: { master_saas_brand_id: id } },
     ...more,
   })
-  const items = [row(1), row(2), row(3, { size: '90ml' }), row(4, { product_id: 'known' })]
+  const others = [{ size: '90ml' }, { product_id: 'known' }, { size: `${size} Can`, size_ml: sizeMl(size) }]
+  const otherBrand = { onboarding_payload: { master_saas_brand_id: 'other' } }
+  const items = [{}, {}, ...others, otherBrand].map((more, at) => row(at + 1, more))
   state.of.setItems(readSmartPurchaseResult(new JsonFields({ items })).items)
   state.start()
   await createRowFromCatalog(app, state, state.rows[0]!)
-  const made = world
-    .get(Shelves)
-    .of(shop.id)
-    .find(({ product }) => product.name === name)!.product.id
-  expect(state.rows.map(({ userAddedProductId }) => userAddedProductId)).toEqual([made, made, undefined, undefined])
+  const made = () =>
+    world
+      .get(Shelves)
+      .of(shop.id)
+      .filter(({ product }) => product.name === name)
+      .map(({ product }) => product.id)
+  const [bottle] = made()
+  const ids = () => state.rows.map(({ userAddedProductId }) => userAddedProductId)
+  expect(ids()).toEqual([bottle, bottle, undefined, undefined, undefined, undefined])
+  await createRowFromCatalog(app, state, state.rows[4]!)
+  expect(ids()[4]).toBe(made()[1])
+})
+
+test.each([
+  ['what nobody could read', 'Unknown', [true, false, true]],
+  ['a name that was misread', 'KALINGA SUNRISE', [true, false, true]],
+  ['a name that is right', 'KALINGA SUNSET', [true, true, true]],
+])('the brand that is typed for %s is that of rows which say so', async (_, brand_name, isMade) => {
+  const { app, review: state } = await review('9000000003', [])
+  const row = { size: '750ml', status: 'not_found', quantity_bottles: 12, onboarding_tier: 'fully_new' }
+  const names = [brand_name, brand_name, 'Kalinga Sunset']
+  const items = names.map((name, at) => ({ ...row, row_number: at + 1, brand_name: name }))
+  state.of.setItems(readSmartPurchaseResult(new JsonFields({ items })).items)
+  state.start()
+  const making = onboardRowAsNewBrand(app, state, state.rows[0]!)
+  const typed = { brandName: brand_name === 'KALINGA SUNSET' ? brand_name : 'Kalinga Sunset', sizeMl: 750 }
+  testHand.answer(() => ({ ...typed, category: 'English', mrp: 900, cost: 640 }))
+  await making
+  expect(state.rows.map(({ userAddedProductId }) => userAddedProductId !== undefined)).toEqual(isMade)
 })
 
 test('a salesman may add no product, and the shop has other answers too', async () => {

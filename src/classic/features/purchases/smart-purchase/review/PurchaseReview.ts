@@ -6,6 +6,7 @@ import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields
 import { makeState } from '#core/makeState.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { effectiveStock } from '#data/stock/products/shownProducts.ts'
+import { FIRST_ADDED_NUMBER } from '#data/stock/smart-purchase/billFoot.ts'
 import type { ParchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import {
   fetchParchaOrder,
@@ -17,6 +18,7 @@ import { chosenMatch, isNewToShop, rowValues } from '#data/stock/smart-purchase/
 import type { PurchaseReviewData } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import {
   type PurchaseAlternative,
+  type RowChange,
   readPurchaseItem,
   restoreDecisions,
   type SmartPurchaseItem,
@@ -39,7 +41,7 @@ import {
   type SortMode,
   sizeBuckets,
 } from './reviewOrder.ts'
-import { FIRST_ADDED_NUMBER, isSettled, isUncertain, sizeOf } from './rowChecks.ts'
+import { isSettled, isUncertain, sizeOf } from './rowChecks.ts'
 
 /** The purchase that is checked, as its screen holds it. */
 export interface ReviewedPurchase {
@@ -61,28 +63,6 @@ export interface ReviewedPurchase {
   /** Nothing may change now, also by work that was begun before. */
   readonly isLocked?: boolean
 }
-
-/** What the user may say about a row, and the photo that he has taken of its label. */
-export type RowChange = Partial<
-  Pick<
-    SmartPurchaseItem,
-    | 'userSelectedIndex'
-    | 'userSkipped'
-    | 'userAddedProductId'
-    | 'userAddedBrandName'
-    | 'userCostPrice'
-    | 'userAmount'
-    | 'userDutyFee'
-    | 'userQuantity'
-    | 'userLeakageQty'
-    | 'userShortReceivedQty'
-    | 'userShortageReason'
-    | 'userShortageNote'
-    | 'confirmedWarnings'
-    | 'promotedGatePassBrand'
-    | 'photoAttached'
-  >
->
 
 /** One read bill while it is checked. Every change of a row goes through `change`, which also has it kept. */
 export class PurchaseReview extends InApp {

@@ -4,16 +4,7 @@ import { costDiffersFromLast, rowValues } from '#data/stock/smart-purchase/rowVa
 import { purchaseItem, type SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { duplicateGroups, merged } from './duplicates.ts'
-import {
-  fieldsOf,
-  savedFields,
-  stockLine,
-  takeLastCost,
-  typeAmount,
-  typeCost,
-  typeQuantity,
-  typeReceived,
-} from './edit/editFields.ts'
+import { fieldsOf, savedFields, stockLine, type TypedRow } from './edit/editFields.ts'
 import { gatePassRow } from './gatePassRow.ts'
 import { filtered, latestSaleOrder, pageOfRow, progressOf, reviewCounts, sizeBuckets } from './reviewOrder.ts'
 import {
@@ -151,8 +142,8 @@ test('two rows of one product become one, for all that was asked for them', () =
   ])
   Object.assign(row, merged(row, whole))
   expect(row).toMatchObject({ userQuantity: 36, userAmount: 18_000, userCostPrice: undefined })
-  expect([netBottles(row), fieldsOf(row).cost]).toEqual([33, '500.00'])
-  const free = () => purchaseItem({ ...half, amount: 0, dbCostPrice: 144, userCostPrice: 0 })
+  expect([netBottles(row), fieldsOf({}, row).cost]).toEqual([33, '500.00'])
+  const free = () => purchaseItem({ ...half, amount: 0, dbCostPrice: 144, isFree: true })
   const allFree = purchaseItem({ ...free(), ...merged(free(), free()) })
   expect(rowValues(allFree)).toMatchObject({ quantity: 24, costPerBottle: 0 })
   // Without an amount a row counts with what its bottles cost.
@@ -161,72 +152,66 @@ test('two rows of one product become one, for all that was asked for them', () =
 
 describe('the edit sheet', () => {
   const row = purchaseItem({ quantityBottles: 24, dbCostPrice: 412.5, dutyPerBottle: 45 })
-  const empty = { ...fieldsOf(row), amount: '', cost: '' }
+  const billed = purchaseItem({ quantityBottles: 12, amount: 1728 })
+  const unread = purchaseItem({ quantityUnit: 'cases', quantityRaw: 2, amount: 16_128, productId: 'a' })
+  const save = (typed: TypedRow, before = row) => purchaseItem({ ...before, ...savedFields(typed, before) })
 
-  test('works out one figure from the two others', () => {
-    expect(typeQuantity(typeAmount(empty, '6000', row), '12', row)).toMatchObject({ cost: '500.00', amount: '6000' })
-    expect(typeQuantity({ ...empty, cost: '480' }, '12', row)).toMatchObject({ amount: '5760.00' })
-    expect(typeAmount({ ...empty, quantity: '' }, '1000', row)).toMatchObject({ cost: '41.67' })
-    expect(typeCost(empty, '0', row)).toEqual({ ...empty, cost: '0' })
-    expect(takeLastCost(empty, row)).toMatchObject({ cost: '412.50', amount: '9900.00', duty: '45.00' })
+  test.each<[string, SmartPurchaseItem, TypedRow, Partial<ReturnType<typeof fieldsOf>>]>([
+    ['nothing', row, {}, { quantity: '24', amount: '9900.00', cost: '412.50', duty: '45.00', received: '', short: '' }],
+    ['an amount', row, { amount: '6000' }, { amount: '6000', cost: '250.00' }],
+    ['an amount and bottles', row, { quantity: '12', amount: '6000' }, { cost: '500.00' }],
+    ['a cost and bottles', row, { quantity: '12', cost: '480' }, { amount: '5760.00' }],
+    ['more bottles, of which each costs the same', row, { quantity: '36' }, { amount: '14850.00', cost: '412.50' }],
+    ['more bottles for the bill’s amount', billed, { quantity: '13' }, { amount: '1728.00', cost: '132.92' }],
+    ['that they came free', billed, { amount: '0' }, { cost: '0.00' }],
+    ['a cost of bottles that nobody has read', unread, { cost: '150' }, { quantity: '', cost: '150' }],
+    ['a cost, and then their number', unread, { quantity: '36', cost: '150' }, { amount: '5400.00' }],
+    ['what has come', row, { received: '20' }, { short: '4' }],
+    ['more than was billed', row, { received: '30' }, { short: '' }],
+    ['what has come, and then the bill’s bottles', row, { received: '20', quantity: '36' }, { short: '16' }],
+    ['what was broken of it', row, { received: '20', quantity: '36', leakage: '3', short: '1' }, { short: '1' }],
+  ])('shows what follows from %s', (_, before, typed, shown) => {
+    expect(fieldsOf(typed, before)).toMatchObject(shown)
   })
 
-  test('keeps the cost of one bottle where nobody knows the amount, also while the bottles are typed', () => {
-    const type = (text: string, fields = fieldsOf(row)) =>
-      [...text].reduce((now, _, at) => typeQuantity(now, text.slice(0, at + 1), row), fields)
-    expect(type('36')).toMatchObject({ amount: '14850.00', cost: '412.50' })
-    const saved = purchaseItem({ ...row, ...savedFields(type('36'), row) })
-    expect(typeQuantity(fieldsOf(saved), '12', saved)).toMatchObject({ amount: '4950.00', cost: '412.50' })
-    expect(type('12', typeCost(fieldsOf(row), '150', row))).toMatchObject({ amount: '1800.00', cost: '150' })
-    expect(type('12', typeAmount(fieldsOf(row), '6000', row))).toMatchObject({ amount: '6000', cost: '500.00' })
+  test.each<[string, SmartPurchaseItem, readonly TypedRow[], Partial<ReturnType<typeof rowValues>>]>([
+    ['more bottles, each for the same', row, [{ quantity: '36' }, { quantity: '12' }], { worth: 4950 }],
+    ['free bottles', billed, [{ cost: '0' }], { worth: 0, costPerBottle: 0, cameFree: true }],
+    ['free bottles that weren’t', billed, [{ amount: '0' }, { cost: '150' }], { worth: 1800, cameFree: false }],
+    [
+      'an emptied cost',
+      row,
+      [{ amount: '1728' }, { quantity: '13', cost: '' }],
+      { worth: 1728, costPerBottle: 132.92 },
+    ],
+    ['the cost first', unread, [{ cost: '150' }, { quantity: '36' }], { worth: 5400, costPerBottle: 150 }],
+    ['the bill’s duty again', row, [{ duty: '50' }, { duty: '45' }], { dutyPerBottle: 45 }],
+  ])('is saved with %s', (_, before, all, values) => {
+    expect(rowValues(all.reduce((now, typed) => save(typed, now), before))).toMatchObject(values)
   })
 
-  test('takes a figure that was deleted letter by letter as the row has it', () => {
-    const billed = purchaseItem({ quantityBottles: 12, amount: 1728 })
-    const start = fieldsOf(billed)
-    const emptied = [
-      ['1', ''].reduce((fields, text) => typeQuantity(fields, text, billed), start),
-      ['172', '1', ''].reduce((fields, text) => typeAmount(fields, text, billed), start),
-      ['14', '1', ''].reduce((fields, text) => typeCost(fields, text, billed), start),
-    ]
-    for (const fields of emptied) {
-      const saved = purchaseItem({ ...billed, ...savedFields(fields, billed) })
-      expect(rowValues(saved)).toMatchObject({ quantity: 12, amount: 1728, costPerBottle: 144 })
-    }
-  })
-
-  test('corrects nothing for who only looks', () => {
-    expect(savedFields(fieldsOf(row), row)).toEqual({})
+  test('corrects nothing for who only looks, or types what stands there, or empties a field', () => {
+    const all = { quantity: '24', cost: '412.50', duty: '45', leakage: '', short: '' }
+    const emptied = { quantity: '', amount: '', duty: '', received: '' }
+    expect([{}, all, emptied].map((typed) => savedFields(typed, row))).toEqual([{}, {}, {}])
   })
 
   test('leaves bottles that nobody has read unread', () => {
-    const unread = purchaseItem({ quantityUnit: 'cases', quantityRaw: 2, amount: 16_128, productId: 'a' })
-    const edited = purchaseItem({ ...unread, ...savedFields({ ...fieldsOf(unread), duty: '5' }, unread) })
-    expect([fieldsOf(unread).quantity, edited.userQuantity, hasBottles(edited)]).toEqual(['', undefined, false])
-    const typed = purchaseItem({ ...unread, ...savedFields(typeQuantity(fieldsOf(unread), '24', unread), unread) })
-    expect(rowValues(typed)).toMatchObject({ quantity: 24, costPerBottle: 672 })
+    const edited = save({ duty: '5' }, unread)
+    expect([edited.userQuantity, hasBottles(edited)]).toEqual([undefined, false])
   })
 
   test('tells what comes on the shelf', () => {
     const t = testApp().app.get(Bhasha).of(reviewTexts)
-    const short = typeReceived(empty, '20', row)
-    expect(short.short).toBe('4')
-    expect(stockLine(t, short, row)).toBe('Will add to stock: 20 btl  (billed 24 − 4)')
-    expect([typeReceived(short, '30', row).short, stockLine(t, empty, row)]).toEqual(['', ''])
-    // He counts first, and puts the bill right afterwards.
-    expect(typeQuantity(short, '36', row).short).toBe('16')
-    expect(typeQuantity({ ...short, leakage: '3', short: '1' }, '36', row).short).toBe('1')
+    expect(stockLine(t, { received: '20' }, row)).toBe('Will add to stock: 20 btl  (billed 24 − 4)')
+    expect(stockLine(t, {}, row)).toBe('')
   })
 
-  test('leaves what was emptied as it was, and takes a 0', () => {
-    const confirmed = purchaseItem({ confirmedWarnings: new Set(['math_fail', 'variant_mismatch']), userAmount: 900 })
-    const fields = { ...fieldsOf(confirmed), quantity: '0', amount: '', duty: '0', reason: 'other' }
-    expect(savedFields(fields, confirmed)).toEqual({
+  test('has new figures judged afresh, and no reason for what isn’t missing', () => {
+    const confirmed = purchaseItem({ ...row, confirmedWarnings: new Set(['math_fail', 'variant_mismatch']) })
+    expect(savedFields({ quantity: '0', duty: '0', reason: 'other' }, confirmed)).toEqual({
       userQuantity: 0,
       userDutyFee: 0,
-      userLeakageQty: 0,
-      userShortReceivedQty: 0,
-      userShortageReason: undefined,
       confirmedWarnings: new Set(['variant_mismatch']),
     })
   })

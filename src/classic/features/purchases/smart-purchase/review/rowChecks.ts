@@ -6,9 +6,6 @@ import { brandOnBill, sizeMl } from '#data/stock/stock/bottleSize.ts'
 /** Stands among a row's confirmed warnings once somebody has looked at its sums. */
 export const MATH_FAIL = 'math_fail'
 
-/** Rows that were taken over from the gate pass are numbered from here on. */
-export const FIRST_ADDED_NUMBER = 9000
-
 const bare = (name: string) => name.toLowerCase().replace(/[\s-]+/g, '')
 
 /** The bill's name and that of the product found for it have nothing in common. */

@@ -2,22 +2,16 @@ import { observer } from 'mobx-react-lite'
 import { DisplayNameText } from '#classic/kit/names/DisplayNameText.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { matchTier } from '#data/sales/smart-sale/rowRules.ts'
+import { FIRST_ADDED_NUMBER } from '#data/stock/smart-purchase/billFoot.ts'
 import type { ShopLearnedRate } from '#data/stock/smart-purchase/reviewCalls.ts'
-import { costDiffersFromLast, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import { costDiffersFromLast, isPriceSaid, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import { brandOnBill, sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { CheckedSealIcon, ForwardIcon, HelpIcon, RulerIcon, WarningIcon } from '#kit/icons.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { pickAlternative } from '../pick/pickAlternative.tsx'
-import {
-  brandNameDiverges,
-  displayBrandText,
-  FIRST_ADDED_NUMBER,
-  needsMathReview,
-  productName,
-  type ShownName,
-} from '../rowChecks.ts'
+import { brandNameDiverges, displayBrandText, needsMathReview, productName, type ShownName } from '../rowChecks.ts'
 import { reviewTexts } from '../texts/index.ts'
 import { ActionChip } from './ActionChip.tsx'
 import { Fact, OtherSize, quantityPill, StockPill } from './blocks.tsx'
@@ -39,8 +33,7 @@ export const MatchedRow = observer(function MatchedRow({ review, row }: RowProps
   const { worth, costPerBottle, dutyPerBottle, lastCost = 0, resolvedProductId = '' } = rowValues(row)
   const learned = review.rates.get(resolvedProductId)
   const { brandName, matchConfidence, alternativeMatches } = row
-  const isEdited =
-    Boolean(row.userCostPrice) || [row.userDutyFee, row.userQuantity].some((value) => value !== undefined)
+  const isEdited = isPriceSaid(row) || [row.userDutyFee, row.userQuantity].some((value) => value !== undefined)
   const diverges = brandNameDiverges(row)
   const product = productName(row)
   const name: ShownName =

@@ -1,7 +1,7 @@
 import { toPaise } from '#core/money/rupees.ts'
-import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { readTypedRupees, typedRupees } from '#core/money/typedAmount.ts'
 import { typedCount } from '#core/text/typedCount.ts'
-import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
+import { rowValues, saidPrice } from '#data/stock/smart-purchase/rowValues.ts'
 import type { RowDecisions, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { MATH_FAIL } from '../rowChecks.ts'
@@ -9,125 +9,99 @@ import type { reviewTexts } from '../texts/index.ts'
 
 export const SHORTAGE_REASONS = ['depot_short', 'transit_leak', 'transit_broken', 'other'] as const
 
-/** The edit sheet's fields as they were typed. Nothing of it reaches the row before it is saved. */
-interface EditFields {
-  readonly quantity: string
-  readonly amount: string
-  /** The amount follows from the cost of one bottle. More bottles come to more, and each costs the same. */
-  readonly isReckoned: boolean
+/**
+ * What somebody has typed on the edit sheet. A field that he hasn't touched is missing here: it shows what the row comes to
+ * with the others. Nothing of it reaches the row before it is saved.
+ */
+export interface TypedRow {
+  readonly quantity?: string
+  /** Of all bottles. Only the last price that was typed is here, this one or the next. */
+  readonly amount?: string | undefined
   /** Of one bottle, as the duty is. */
-  readonly cost: string
-  readonly duty: string
-  readonly received: string
-  readonly leakage: string
-  readonly short: string
-  readonly reason: string | undefined
+  readonly cost?: string | undefined
+  readonly duty?: string
+  readonly received?: string
+  readonly leakage?: string
+  /** Without it, it follows from those that have come. */
+  readonly short?: string | undefined
+  readonly reason?: string | undefined
 }
 
-const twoDecimals = (rupees: number): string => (toPaise(rupees) / 100).toFixed(2)
-const ifAny = (value: number): string => (value > 0 ? twoDecimals(value) : '')
-const count = (bottles: number): string => (bottles >= 1 ? String(bottles) : '')
+export const typeAmount = (typed: TypedRow, amount: string): TypedRow => ({ ...typed, amount, cost: undefined })
+export const typeCost = (typed: TypedRow, cost: string): TypedRow => ({ ...typed, cost, amount: undefined })
+export const typeReceived = (typed: TypedRow, received: string): TypedRow => ({ ...typed, received, short: undefined })
 
-export function fieldsOf(row: SmartPurchaseItem): EditFields {
-  const { quantity, worth, costPerBottle, dutyPerBottle } = rowValues(row)
-  const { userLeakageQty, userShortReceivedQty } = row
-  return {
-    quantity: quantity === undefined ? '' : String(quantity),
-    amount: ifAny(worth),
-    isReckoned: hasNoAmount(row),
-    cost: ifAny(costPerBottle),
-    duty: ifAny(dutyPerBottle),
-    received: userShortReceivedQty >= 1 ? String((quantity ?? 0) - userShortReceivedQty) : '',
-    leakage: count(userLeakageQty),
-    short: count(userShortReceivedQty),
-    reason: row.userShortageReason,
-  }
-}
-
-/** undefined for an empty field and for what is no amount. */
-const numberIn = (text: string): number | undefined => (text.trim() === '' ? undefined : readTypedRupees(text))
+export const twoDecimals = (rupees: number): string => (toPaise(rupees) / 100).toFixed(2)
 
 /** "10,5" is none. The row would keep its old figure, and nobody see it. */
-export const isNoAmount = (text: string): boolean => readTypedRupees(text) === undefined
+export const isNoAmount = (text = ''): boolean => readTypedRupees(text) === undefined
 
-const bottlesIn = (text: string): number => typedCount(text) ?? 0
-
-const quantityOf = (fields: EditFields, row: SmartPurchaseItem): number =>
-  typedCount(fields.quantity) ?? rowValues(row).quantity ?? 0
-
-/** What is known for sure, the bill's amount, gives the cost; only without it the cost gives the amount. */
-export function typeQuantity(fields: EditFields, quantity: string, row: SmartPurchaseItem): EditFields {
-  // What has come was counted, and stays. Whoever has split what is missing has to do so again.
-  const isReckoned = fields.short === typeReceived(fields, fields.received, row).short
-  const next = isReckoned ? typeReceived({ ...fields, quantity }, fields.received, row) : { ...fields, quantity }
-  const bottles = quantityOf(next, row)
-  const [amount = 0, cost = 0] = [numberIn(fields.amount), numberIn(fields.cost)]
-  if (bottles <= 0) return next
-  if (amount > 0 && !fields.isReckoned) return { ...next, cost: twoDecimals(amount / bottles) }
-  return cost > 0 ? { ...next, amount: twoDecimals(cost * bottles), isReckoned: true } : next
-}
-
-/** What the row itself has: an emptied field means that, and not what its last digit came to. */
-const amountOf = (fields: EditFields, row: SmartPurchaseItem): number => {
-  const { amount, costPerBottle } = rowValues(row)
-  return amount > 0 ? amount : costPerBottle * quantityOf(fields, row)
-}
-
-const hasNoAmount = (row: SmartPurchaseItem): boolean => rowValues(row).amount <= 0
-
-export function typeAmount(fields: EditFields, amount: string, row: SmartPurchaseItem): EditFields {
-  const isEmptied = amount.trim() === ''
-  const rupees = (isEmptied ? amountOf(fields, row) : numberIn(amount)) ?? 0
-  const bottles = quantityOf(fields, row)
-  const isReckoned = isEmptied && hasNoAmount(row)
-  return { ...fields, amount, isReckoned, ...(rupees > 0 && bottles >= 1 && { cost: twoDecimals(rupees / bottles) }) }
-}
-
-export function typeCost(fields: EditFields, cost: string, row: SmartPurchaseItem): EditFields {
-  if (cost.trim() === '') {
-    return { ...fields, cost, amount: ifAny(amountOf(fields, row)), isReckoned: hasNoAmount(row) }
+/** What the row takes over: only what isn't so already, for the server learns from each correction. */
+export function savedFields(typed: TypedRow, row: SmartPurchaseItem): Partial<RowDecisions> {
+  const bottles = typedCount(typed.quantity ?? '') ?? rowValues(row).quantity
+  const counted = bottles === rowValues(row).quantity ? row : { ...row, userQuantity: bottles }
+  const duty = typedRupees(typed.duty ?? '')
+  const userLeakageQty = typed.leakage === undefined ? row.userLeakageQty : (typedCount(typed.leakage) ?? 0)
+  const userShortReceivedQty = shortOf(typed, row, bottles ?? 0)
+  const said = {
+    userQuantity: counted.userQuantity,
+    ...priceOf(typed, counted),
+    ...(duty !== undefined && duty !== rowValues(row).dutyPerBottle && { userDutyFee: duty }),
+    userLeakageQty,
+    userShortReceivedQty,
+    userShortageReason: userLeakageQty + userShortReceivedQty > 0 ? reasonOf(typed, row) : undefined,
   }
-  const [rupees = 0, bottles] = [numberIn(cost), quantityOf(fields, row)]
-  const isKnown = rupees > 0 && bottles >= 1
-  return { ...fields, cost, ...(isKnown && { amount: twoDecimals(rupees * bottles), isReckoned: true }) }
+  const changes = Object.entries(said).filter(([key, value]) => value !== row[key as keyof typeof said])
+  if (changes.length === 0) return {}
+  // The new numbers are judged afresh.
+  const confirmedWarnings = new Set([...row.confirmedWarnings].filter((code) => code !== MATH_FAIL))
+  return { ...Object.fromEntries(changes), confirmedWarnings }
 }
 
-export const takeLastCost = (fields: EditFields, row: SmartPurchaseItem): EditFields =>
-  typeCost(fields, twoDecimals(rowValues(row).lastCost ?? 0), row)
+function priceOf(typed: TypedRow, row: SmartPurchaseItem) {
+  const { worth, costPerBottle, cameFree } = rowValues(row)
+  const [amount, cost] = [typed.amount, typed.cost].map((text = '') => typedRupees(text))
+  const isSo = (price: number, known: number) => price === known && (price > 0 || cameFree)
+  if (amount !== undefined) return isSo(amount, worth) ? {} : saidPrice(row, { amount })
+  if (cost !== undefined) return isSo(cost, costPerBottle) ? {} : saidPrice(row, { cost })
+  // It may have been typed before anybody knew how many bottles there are.
+  return row.userCostPrice ? saidPrice(row, { cost: row.userCostPrice }) : {}
+}
 
-/** Who counts what has come needn't reckon what is missing. */
-export function typeReceived(fields: EditFields, received: string, row: SmartPurchaseItem): EditFields {
-  const arrived = typedCount(received)
-  if (arrived === undefined) return { ...fields, received }
-  return { ...fields, received, short: count(quantityOf(fields, row) - arrived) }
+/** Who counts what has come needn't reckon what is missing, also when the bill's bottles are put right afterwards. */
+function shortOf({ received = '', short }: TypedRow, row: SmartPurchaseItem, bottles: number): number {
+  if (short !== undefined) return typedCount(short) ?? 0
+  const { userShortReceivedQty: before } = row
+  const arrived = typedCount(received) ?? (before >= 1 ? (rowValues(row).quantity ?? 0) - before : undefined)
+  return arrived === undefined ? before : Math.max(0, bottles - arrived)
+}
+
+const reasonOf = (typed: TypedRow, row: SmartPurchaseItem) =>
+  'reason' in typed ? typed.reason : row.userShortageReason
+
+/** What the sheet shows. */
+export function fieldsOf(typed: TypedRow, row: SmartPurchaseItem) {
+  const next = { ...row, ...savedFields(typed, row) }
+  const { quantity, worth, costPerBottle, cameFree, dutyPerBottle } = rowValues(next)
+  const { userLeakageQty: leakage, userShortReceivedQty: short } = next
+  const count = (bottles: number) => (bottles >= 1 ? String(bottles) : '')
+  // An empty field says that nobody knows the price.
+  const price = (rupees: number) => (rupees > 0 || cameFree ? twoDecimals(rupees) : '')
+  return {
+    quantity: typed.quantity ?? String(quantity ?? ''),
+    amount: typed.amount ?? price(worth),
+    cost: typed.cost ?? price(costPerBottle),
+    duty: typed.duty ?? (dutyPerBottle > 0 ? twoDecimals(dutyPerBottle) : ''),
+    received: typed.received ?? (short >= 1 ? String((quantity ?? 0) - short) : ''),
+    leakage: typed.leakage ?? count(leakage),
+    short: typed.short ?? count(short),
+    reason: reasonOf(typed, row),
+  }
 }
 
 /** "" when nothing is missing. */
-export function stockLine(t: TextsOf<typeof reviewTexts>, fields: EditFields, row: SmartPurchaseItem): string {
-  const billed = quantityOf(fields, row)
-  const missing = bottlesIn(fields.leakage) + bottlesIn(fields.short)
-  if (missing === 0) return ''
-  return t.willAddToStock(t.bottles(Math.max(billed - missing, 0)), billed, missing)
-}
-
-/** What the row takes over. An empty field leaves it as it was. */
-export function savedFields(fields: EditFields, row: SmartPurchaseItem): Partial<RowDecisions> {
-  // Who has only looked corrects nothing: the server learns prices from corrections.
-  if (JSON.stringify(fields) === JSON.stringify(fieldsOf(row))) return {}
-  const { quantity, cost, amount, isReckoned, duty, leakage, short, reason } = fields
-  const [bottles, costPrice = 0] = [typedCount(quantity), numberIn(cost)]
-  const [rupees = 0, dutyFee = -1] = [numberIn(amount), numberIn(duty)]
-  const [userLeakageQty, userShortReceivedQty] = [bottlesIn(leakage), bottlesIn(short)]
-  return {
-    ...(bottles !== undefined && { userQuantity: bottles }),
-    ...(costPrice > 0 && { userCostPrice: costPrice }),
-    // Saved, what was only reckoned would look as if the bill said it.
-    ...(rupees > 0 && !(isReckoned && hasNoAmount(row)) && { userAmount: rupees }),
-    ...(dutyFee >= 0 && { userDutyFee: dutyFee }),
-    userLeakageQty,
-    userShortReceivedQty,
-    userShortageReason: userLeakageQty + userShortReceivedQty > 0 ? reason : undefined,
-    // The new numbers are judged afresh.
-    confirmedWarnings: new Set([...row.confirmedWarnings].filter((code) => code !== MATH_FAIL)),
-  }
+export function stockLine(t: TextsOf<typeof reviewTexts>, typed: TypedRow, row: SmartPurchaseItem): string {
+  const next = { ...row, ...savedFields(typed, row) }
+  const [{ quantity: billed = 0 }, missing] = [rowValues(next), next.userLeakageQty + next.userShortReceivedQty]
+  return missing === 0 ? '' : t.willAddToStock(t.bottles(Math.max(billed - missing, 0)), billed, missing)
 }

@@ -4,7 +4,7 @@ import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import type { App } from '#core/App.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
-import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import type { RowChange, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -15,7 +15,7 @@ import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ActionChip } from '../cards/ActionChip.tsx'
-import type { PurchaseReview, RowChange } from '../PurchaseReview.ts'
+import type { PurchaseReview } from '../PurchaseReview.ts'
 import { pickAlternative } from '../pick/pickAlternative.tsx'
 import { productName, wantsPastPurchase } from '../rowChecks.ts'
 import { exactRupees } from '../rupees.ts'
@@ -28,10 +28,10 @@ import {
   SHORTAGE_REASONS,
   savedFields,
   stockLine,
-  takeLastCost,
+  type TypedRow,
+  twoDecimals,
   typeAmount,
   typeCost,
-  typeQuantity,
   typeReceived,
 } from './editFields.ts'
 import { removeRowWithUndo } from './removeRow.ts'
@@ -65,20 +65,21 @@ function EditSheet({ row, onEnd }: Props) {
   const { cancel } = useTexts(commonTexts)
   const reasons = SHORTAGE_REASONS.map((value) => ({ value, label: t[value] }))
   const { validAmount } = useTexts(dayReportTexts)
-  const [fields, setFields] = useState(() => fieldsOf(row))
+  const [typed, setTyped] = useState<TypedRow>({})
+  const fields = fieldsOf(typed, row)
   // Not from the first key on: "1," may become "1,250".
   const [isAsked, setAsked] = useState(false)
   const errorOf = (text: string) => (isAsked && isNoAmount(text) ? validAmount : undefined)
   const save = () => {
-    if ([fields.amount, fields.cost, fields.duty].some(isNoAmount)) setAsked(true)
-    else onEnd({ save: savedFields(fields, row) })
+    if ([typed.amount, typed.cost, typed.duty].some(isNoAmount)) setAsked(true)
+    else onEnd({ save: savedFields(typed, row) })
   }
   const { brandName, size } = row
   const { lastCost, resolvedDisplayName } = rowValues(row)
   // Two sizes of one brand are called the same: whoever has picked the wrong one must get back.
   const mayChange = resolvedDisplayName !== brandName || row.alternativeMatches.length > 0
-  const toStock = stockLine(t, fields, row)
-  const plain = (key: keyof typeof fields) => (text: string) => setFields({ ...fields, [key]: text })
+  const toStock = stockLine(t, typed, row)
+  const plain = (key: keyof TypedRow) => (text: string) => setTyped({ ...typed, [key]: text })
   return (
     <div className={styles.sheet}>
       <SheetHead title={t.editItem} />
@@ -104,21 +105,21 @@ function EditSheet({ row, onEnd }: Props) {
           isWhole
           value={fields.quantity}
           testId="edit-quantity"
-          onChange={(text) => setFields(typeQuantity(fields, text, row))}
+          onChange={plain('quantity')}
         />
         <Figure
           label={t.totalRupees}
           value={fields.amount}
           error={errorOf(fields.amount)}
           testId="edit-amount"
-          onChange={(text) => setFields(typeAmount(fields, text, row))}
+          onChange={(text) => setTyped(typeAmount(typed, text))}
         />
         <Figure
           label={t.costAuto}
           value={fields.cost}
           error={errorOf(fields.cost)}
           testId="edit-cost"
-          onChange={(text) => setFields(typeCost(fields, text, row))}
+          onChange={(text) => setTyped(typeCost(typed, text))}
         />
         <Figure
           label={t.dutyPerBottle}
@@ -135,7 +136,7 @@ function EditSheet({ row, onEnd }: Props) {
           icon={<ClockIcon />}
           label={t.lastCostAgain(exactRupees(lastCost))}
           testId="edit-last-cost"
-          onTap={() => setFields(takeLastCost(fields, row))}
+          onTap={() => setTyped(typeCost(typed, twoDecimals(lastCost)))}
         />
       )}
       {wantsPastPurchase(row) && (
@@ -150,7 +151,7 @@ function EditSheet({ row, onEnd }: Props) {
           isWhole
           value={fields.received}
           testId="edit-received"
-          onChange={(text) => setFields(typeReceived(fields, text, row))}
+          onChange={(text) => setTyped(typeReceived(typed, text))}
         />
         <p>{t.splitMissing}</p>
         <SideBySide>
@@ -167,7 +168,7 @@ function EditSheet({ row, onEnd }: Props) {
           look="outlined"
           items={reasons}
           value={fields.reason}
-          onPick={(reason) => setFields({ ...fields, reason: reason === fields.reason ? undefined : reason })}
+          onPick={(reason) => setTyped({ ...typed, reason: reason === fields.reason ? undefined : reason })}
         />
       </Box>
       <CustomButton

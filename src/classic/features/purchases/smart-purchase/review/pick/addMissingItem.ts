@@ -3,7 +3,7 @@ import type { App } from '#core/App.ts'
 import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
 import { onboardFromMaster, onboardNew } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { purchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
-import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { readSize, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { type Addition, addedPurchaseItem } from '../addedItem.ts'
@@ -44,6 +44,7 @@ async function addFromCatalogue(app: App, review: PurchaseReview, brand: MasterB
   await review.newProducts.make(review, {
     names: [name, brand.brandName],
     sizeMl: ml,
+    pack: readSize(brand.size).pack,
     brandId,
     send: (id) => onboardFromMaster(app, review.shopId, { brandId, sizeMl: ml, cost: answer.cost ?? 0 }, id),
     onMade: ({ productId, brandName }) =>
@@ -66,6 +67,7 @@ async function createNewProductAndAdd(app: App, review: PurchaseReview): Promise
   await newProducts.make(review, {
     names: [form.brandName],
     sizeMl: form.sizeMl,
+    pack: readSize(form.brandName).pack,
     send: (id) => onboardNew(app, shopId, form, id),
     onMade: async ({ productId, brandName }) => {
       if (!review.isShown) return

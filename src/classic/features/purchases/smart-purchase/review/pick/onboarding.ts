@@ -5,6 +5,7 @@ import { type OnboardResult, onboardFromMaster, onboardNew } from '#data/stock/s
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { bottleKey } from '#data/stock/stock/bottleKey.ts'
+import { readSize } from '#data/stock/stock/bottleSize.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -56,9 +57,10 @@ function make(app: App, review: PurchaseReview, row: SmartPurchaseItem, from: Fr
   return review.newProducts.make(row, {
     names: [...from.names, row.brandName],
     sizeMl,
+    pack: packOf(row),
     brandId: from.brandId,
     send: (id) => onboardFromMaster(app, review.shopId, { brandId: from.brandId, sizeMl, cost }, id),
-    onMade: (made) => mapMade(review, row, made, from.name, from.success),
+    onMade: (made) => mapMade(review, row, made, { ...from, keys: [keyOf(row)] }),
     onRefused: (answer) => tellNotMade(app, answer, from.failed),
   })
 }
@@ -71,27 +73,48 @@ export async function onboardRowAsNewBrand(app: App, review: PurchaseReview, row
   const form = await askNewProduct(row, newProducts.forms.get(row))
   if (!form || !review.isShown) return
   newProducts.forms.set(row, form)
+  const { brandName: name, sizeMl } = form
+  const typed = { ...row, brandName: name, sizeMl }
+  // Who corrects the name says nothing of other rows that are read so: one of them may be right.
+  const isAsRead = [row.brandName, row.onboardingPayload?.suggestedBrandName].includes(name)
+  const keys = [keyOf(typed), isAsRead ? keyOf(row) : undefined]
   await newProducts.make(row, {
-    names: [form.brandName],
-    sizeMl: form.sizeMl,
+    names: [name],
+    sizeMl,
+    pack: packOf(typed),
     send: (id) => onboardNew(app, shopId, form, id),
-    onMade: (made) => mapMade(review, row, made, form.brandName, t.newBrandCreated),
+    onMade: (made) => mapMade(review, row, made, { name, keys, success: t.newBrandCreated }),
     onRefused: (answer) => tellNotMade(app, answer, t.notCreated),
   })
 }
 
-function mapMade(review: PurchaseReview, row: SmartPurchaseItem, made: OnboardResult, name: string, said: string) {
+/** The size text alone tells a can from a bottle. */
+const packOf = ({ size, brandName }: SmartPurchaseItem): string => readSize(size).pack || readSize(brandName).pack
+
+const keyOf = (row: SmartPurchaseItem): string | undefined =>
+  sizeOf(row) < 1 ? undefined : bottleKey({ name: row.brandName, size: `${sizeOf(row)}ml ${packOf(row)}` })
+
+interface Made {
+  /** The row's, unless the server has another one. */
+  readonly name: string
+  /** Of rows that are this bottle. */
+  readonly keys: readonly (string | undefined)[]
+  readonly success: string
+}
+
+function mapMade(review: PurchaseReview, row: SmartPurchaseItem, made: OnboardResult, { name, keys, success }: Made) {
   if (!review.isShown) return
   const product = { productId: made.productId, name: made.brandName || name }
   // The server would make the same bottle once more for each other row of it.
-  for (const one of review.rows) if (one === row || isOpenTwin(one, row)) review.map(one, product)
-  SnackbarHelper.showSuccess(said)
+  for (const one of review.rows) if (one === row || isOpenTwin(one, row, keys)) review.map(one, product)
+  SnackbarHelper.showSuccess(success)
 }
 
-const isOpenTwin = (one: SmartPurchaseItem, row: SmartPurchaseItem): boolean => {
+function isOpenTwin(one: SmartPurchaseItem, row: SmartPurchaseItem, keys: Made['keys']): boolean {
   const isOpen = !one.userSkipped && !rowValues(one).resolvedProductId
-  const [own, other] = [one, row].map((each) => bottleKey({ name: each.brandName, size: `${sizeOf(each)}ml` }))
-  return isOpen && sizeOf(row) >= 1 && own !== undefined && own === other
+  const key = keyOf(one)
+  const [own, other] = [one, row].map(({ onboardingPayload }) => onboardingPayload?.masterSaasBrandId)
+  return isOpen && key !== undefined && keys.includes(key) && (!own || !other || own === other)
 }
 
 /** 404: this server creates none by itself. */
