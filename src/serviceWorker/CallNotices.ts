@@ -1,9 +1,8 @@
-import { asText } from '#core/json/convert.ts'
 import { parseJson } from '#core/json/parseJson.ts'
 import { type CallWords, readIncomingCall, type TappedCall } from '#data/chat/calls/callNotice.ts'
 import { callSocketUri } from '#data/chat/calls/callSocketUri.ts'
 import { sayOnLine } from '#data/chat/calls/openLine.ts'
-import { CALL_HOST, CALL_WORDS, TAPPED_CALL } from '#data/chat/push/pushBox.ts'
+import { CALL_WORDS, callHostOf, TAPPED_CALL } from '#data/chat/push/pushBox.ts'
 import type { Box } from '#platform/boxes/Boxes.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { WorkerScope } from './workerScope.ts'
@@ -22,6 +21,8 @@ interface CallPhone {
   readonly serverUrl: string
   /** As they lie on the phone. A token that has run out can't be renewed here. */
   readonly credentials: () => Promise<{ readonly token: string; readonly deviceId: string }>
+  /** Of the session to which they belong. */
+  readonly stamp: () => Promise<string | undefined>
 }
 
 /** Until a page of the app has left its own. */
@@ -94,8 +95,8 @@ export class CallNotices {
   }
 
   private async decline(data: Data) {
-    const { sockets, clock, serverUrl, credentials, box } = this.phone
-    const callHost = asText(await box.get(CALL_HOST))
+    const { sockets, clock, serverUrl, credentials, stamp, box } = this.phone
+    const callHost = await callHostOf(box, await stamp())
     const caller = { serverUrl, callHost, ...(await credentials()) }
     const address = callSocketUri(readIncomingCall(data, 'type'), 'callee', caller)
     await sayOnLine({ sockets, clock }, address, 'decline')

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { CALL_WORDS, PUSH_OWNER, PUSH_TAP, pushBox, TAPPED_CALL } from '#data/chat/push/pushBox.ts'
+import { CALL_WORDS, keepCallHost, PUSH_OWNER, PUSH_TAP, pushBox, TAPPED_CALL } from '#data/chat/push/pushBox.ts'
 import { testBoxes } from '#platform/boxes/testBoxes.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { readPushMessage } from '#platform/push/readPushMessage.ts'
@@ -58,7 +58,8 @@ beforeEach(async () => {
     },
   }
   const credentials = async () => ({ token: 'token', deviceId: 'device' })
-  const calls = new CallNotices({ worker, box, sockets, clock, serverUrl: 'https://a.example', credentials })
+  const stamp = async () => 'now'
+  const calls = new CallNotices({ worker, box, sockets, clock, serverUrl: 'https://a.example', credentials, stamp })
   notices = new PushNotices({ worker, box, clock, calls, owner: async () => owner, installedVersion: '2.0.0' })
 })
 
@@ -173,6 +174,18 @@ test('a call rings on a hidden phone until it is taken, refused or over, and eac
   const address = 'wss://a.example/calls/ws?call_id=c1&token=token&role=callee&device_id=device&room_token=r'
   expect(said).toEqual([[address, '{"type":"decline"}']])
   expect(openWindow).not.toHaveBeenCalled()
+
+  // The token goes only where the server of this very session leads its calls.
+  for (const [session, host] of [
+    ['before', 'a.example'],
+    ['now', 'calls.example'],
+  ] as const) {
+    await keepCallHost(box, session, 'wss://calls.example')
+    const led = notices.tapped({ data: { ...data, ws_url: 'wss://calls.example/ws' }, close: () => {} }, 'decline')
+    await clock.move(300)
+    await led
+    expect(new URL(said.at(-1)![0]).host).toBe(host)
+  }
   await notices.tapped({ data, close: () => {} }, 'accept')
   expect(JSON.parse(String(await box.get(TAPPED_CALL)))).toMatchObject({ isAccepted: true, data })
   expect(openWindow).toHaveBeenCalledOnce()

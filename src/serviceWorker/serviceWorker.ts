@@ -1,5 +1,5 @@
 import { isJsonObject } from '#core/json/JsonFields.ts'
-import { storedOwner, TOKEN } from '#core/session/sessionValues.ts'
+import { storedOwner, storedStamp, TOKEN } from '#core/session/sessionValues.ts'
 import { pushBox } from '#data/chat/push/pushBox.ts'
 import { browserBoxes } from '#platform/boxes/browserBoxes.ts'
 import { browserClock } from '#platform/clock/browserClock.ts'
@@ -43,6 +43,7 @@ const notices = new PushNotices({
       token: (await secrets.read(TOKEN)) ?? '',
       deviceId: (await secrets.read(DEVICE_ID)) ?? '',
     }),
+    stamp: () => storedStamp(secrets),
   }),
   installedVersion: __APP_VERSION__,
 })

@@ -98,6 +98,11 @@ export class AuthService {
     return ownerOf(this.values)
   }
 
+  /** Random for each sign-in: whoever had the phone before can't have written it beside anything. */
+  get stamp(): string | undefined {
+    return this.values.stamp
+  }
+
   getTenantId = () => this.values.tenantId
   getUserId = () => this.values.userId
   getUserName = () => this.values.userName

@@ -60,6 +60,10 @@ export async function storedOwner(secrets: Pick<Secrets, 'read'>): Promise<strin
   return values && (await secrets.read(TOKEN)) ? ownerOf(values) : undefined
 }
 
+/** `AuthService.stamp`, for the same. */
+export const storedStamp = async (secrets: Pick<Secrets, 'read'>): Promise<string | undefined> =>
+  readValues(await secrets.read(VALUES))?.stamp
+
 export class SessionPreferences {
   private readonly preferences: Preferences
 

@@ -1,8 +1,7 @@
 import { InApp } from '#core/InApp.ts'
-import { asText } from '#core/json/convert.ts'
 import type { Platform } from '#platform/Platform.ts'
 import type { SocketChannel } from '#platform/sockets/Sockets.ts'
-import { CALL_HOST, pushBox } from '../push/pushBox.ts'
+import { callHostOf, keepCallHost, pushBox } from '../push/pushBox.ts'
 import { CallApi, type CallKey } from './CallApi.ts'
 import { type CallRole, callSocketUri } from './callSocketUri.ts'
 import { type LineListener, openLine, sayOnLine } from './openLine.ts'
@@ -14,20 +13,20 @@ export class CallLines extends InApp {
   private readonly phone: Platform = this.app.platform
   private readonly session = this.app.session
   private readonly api = this.app.get(CallApi)
-  private callHost: string | undefined
+  private named: { readonly stamp: string; readonly host: string } | undefined
 
   /**
    * For what the server itself has said, in its answer to a call or on the signed-in line: its calls may have a host of
-   * their own. It is remembered for the pushes that wake the phone: of the hosts that they name, only this one is believed.
+   * their own. It is remembered for the pushes that wake the phone: of the hosts that they name, only this one is believed,
+   * and only in this session.
    */
   trust({ wsUrl }: Pick<CallKey, 'wsUrl'>): void {
     if (!wsUrl || !URL.canParse(wsUrl) || new URL(wsUrl).protocol !== 'wss:') return
-    const { origin } = new URL(wsUrl)
-    if (origin === this.callHost) return
-    this.callHost = origin
-    void pushBox(this.phone.boxes)
-      .put(CALL_HOST, origin)
-      .catch(() => {})
+    const { origin: host } = new URL(wsUrl)
+    const { stamp } = this.session
+    if (!stamp || (host === this.named?.host && stamp === this.named.stamp)) return
+    this.named = { stamp, host }
+    void keepCallHost(pushBox(this.phone.boxes), stamp, host).catch(() => {})
   }
 
   /** undefined when it can't be had, or the call has ended meanwhile. */
@@ -61,14 +60,13 @@ export class CallLines extends InApp {
   }
 
   private async address(key: CallKey, role: CallRole): Promise<string> {
+    const { stamp } = this.session
     const [token = '', deviceId, known] = await Promise.all([
       this.session.getToken(),
       this.phone.device.deviceId(),
-      pushBox(this.phone.boxes)
-        .get(CALL_HOST)
-        .catch(() => undefined),
+      callHostOf(pushBox(this.phone.boxes), stamp).catch(() => undefined),
     ])
-    const callHost = this.callHost ?? asText(known)
+    const callHost = this.named?.stamp === stamp ? this.named?.host : known
     return callSocketUri(key, role, { serverUrl: this.phone.defaultServerUrl, callHost, token, deviceId })
   }
 }

@@ -6,6 +6,7 @@ import { settle, signIn, testApp } from '#core/testApp.ts'
 import { testCalls } from '#platform/calls/testCalls.ts'
 import type { Sockets } from '#platform/sockets/Sockets.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
+import { CALL_HOST, pushBox } from '../push/pushBox.ts'
 import { CallApi } from './CallApi.ts'
 import { CallLines } from './CallLines.ts'
 import { CallPresenceService } from './CallPresenceService.ts'
@@ -240,6 +241,20 @@ test('a call is led to the host that the server itself has named, and to none th
   await woken.get(CallLines).open(pushed, 'callee', () => true, {})
   await woken.get(CallLines).open({ ...pushed, wsUrl: 'wss://b.example/ws' }, 'callee', () => false, {})
   expect(opened.slice(-2)).toEqual(['calls.example', 'localhost'])
+
+  // Whoever had the phone before can write what he likes, and would get the next one's token.
+  const box = pushBox(phone.boxes)
+  const named = String(await box.get(CALL_HOST))
+  expect(named).toContain('wss://calls.example')
+  await woken.session.clearSession()
+  for (const next of [new App(phone), app]) {
+    for (const written of [named, 'wss://calls.example']) {
+      await box.put(CALL_HOST, written)
+      await signIn({ app: next, world: made.world }, MANAGER)
+      await next.get(CallLines).open(pushed, 'callee', () => false, {})
+      expect(opened.at(-1)).toBe('localhost')
+    }
+  }
 })
 
 test('one call is one offer, however it came, and what is over stays over', async () => {

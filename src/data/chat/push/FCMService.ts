@@ -140,9 +140,10 @@ export class FCMService extends InApp {
   private readonly dropOther = async (): Promise<void> => {
     if ((await this.box.get(PUSH_OWNER)) === this.session.owner) return
     // From here on the service worker shows nothing, whatever becomes of the token.
-    const ofNobody = await Promise.all([CALL_WORDS, CALL_HOST].map(async (key) => [key, await this.box.get(key)]))
+    // The words belong to nobody, and the host may be the new session's already.
+    const kept = await Promise.all([CALL_WORDS, CALL_HOST].map(async (key) => [key, await this.box.get(key)]))
     await this.box.clear()
-    await this.box.putAll(Object.fromEntries(ofNobody))
+    await this.box.putAll(Object.fromEntries(kept))
     await Promise.allSettled([this.phone.push.deleteToken(), this.phone.push.clear()])
   }
 

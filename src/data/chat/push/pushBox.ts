@@ -12,8 +12,20 @@ export const PUSH_TAP = 'tap'
 export const TAPPED_CALL = 'call'
 /** The words of a call's notification, in the language of the app: `CallWords` as JSON. They belong to nobody. */
 export const CALL_WORDS = 'call words'
-/** Where calls are led when the server has a host of its own for them, as "wss://calls.example". */
+/** Where calls are led when the server has a host of its own for them: see `callHostOf`. */
 export const CALL_HOST = 'call host'
+
+/**
+ * As "wss://calls.example", if the server has named it in the session of this `stamp`. The token goes there, and whoever
+ * had the phone before can write into this box what he likes.
+ */
+export async function callHostOf(box: Box, stamp: string | undefined): Promise<string | undefined> {
+  const [namedIn, host] = String((await box.get(CALL_HOST)) ?? '').split(' ')
+  return stamp && namedIn === stamp ? host : undefined
+}
+
+export const keepCallHost = (box: Box, stamp: string, host: string): Promise<void> =>
+  box.put(CALL_HOST, `${stamp} ${host}`)
 
 /** What a tap has left for this person, once. Left behind by somebody else, it would lead to a place of his. */
 export const takeTap = ({ platform, session }: Pick<App, 'platform' | 'session'>, key: string) =>

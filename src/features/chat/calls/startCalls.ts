@@ -55,7 +55,9 @@ class Ringing extends InApp {
     const tapped = await takeTap(this.app, TAPPED_CALL)
     if (!tapped) return
     const { data, isAccepted, at } = JSON.parse(tapped) as TappedCall
-    if (this.app.platform.clock.now().getTime() - at > RING_MS) return
+    const age = this.app.platform.clock.now().getTime() - at
+    // One from the future was written by hand, for whoever signs in next.
+    if (!(age >= 0 && age <= RING_MS)) return
     const offer = readIncomingCall(data, 'type')
     if (isAccepted) await this.take(offer)
     else this.incoming.ring(offer)
