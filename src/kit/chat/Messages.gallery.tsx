@@ -4,6 +4,7 @@ import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { ReceiptIcon } from '#kit/icons.ts'
 import { SaleDetail } from '#kit/sales/SaleDetail.tsx'
 import { snack } from '#kit/stack/snack.ts'
+import { BubbleQuote } from './bubble/BubbleQuote.tsx'
 import { CardButton, CardButtons } from './bubble/CardButtons.tsx'
 import { V2Bubble } from './bubble/V2Bubble.tsx'
 import { SaleChatBackdrop } from './cards/SaleChatBackdrop.tsx'
@@ -46,6 +47,12 @@ const messages: readonly ChatMessage[] = [
   }),
 ]
 
+/** Longer than what a quote shows, in letters that reach far above and below their lines. */
+const quoted: readonly ChatMessage[] = [
+  'कल की बिक्री का पर्चा अभी तक नहीं मिला है, कृपया आज शाम तक सभी पन्नों की साफ़ फ़ोटो ग्रुप में भेज दीजिए, फिर हिसाब मिला लेंगे।',
+  'ನಿನ್ನೆಯ ಮಾರಾಟದ ಪಟ್ಟಿ ಇನ್ನೂ ಬಂದಿಲ್ಲ, ದಯವಿಟ್ಟು ಇಂದು ಸಂಜೆಯೊಳಗೆ ಎಲ್ಲ ಪುಟಗಳ ಸ್ಪಷ್ಟ ಫೋಟೋ ಗುಂಪಿಗೆ ಕಳುಹಿಸಿ, ಆಮೇಲೆ ಲೆಕ್ಕ ನೋಡೋಣ.',
+].map((body, at) => message(`quoted-${at}`, { body }))
+
 const buttons = (
   <CardButtons>
     <CardButton Icon={ReceiptIcon} label="It is a bill" testId="bill" onTap={() => snack('Bill')} />
@@ -74,6 +81,17 @@ export default function Messages() {
               {...(one.id === 'sorting' && { pieces: { buttons } })}
             />
           ))}
+          {quoted.map((one) => {
+            const answer = message(`answer-${one.id}`, { body: 'OK' })
+            return (
+              <V2Bubble
+                key={one.id}
+                message={answer}
+                myUserId={ME}
+                quote={<BubbleQuote quoted={one} message={answer} myUserId={ME} />}
+              />
+            )
+          })}
         </div>
       </SaleChatBackdrop>
       <SaleDetail line={{ record, item: record.items[0]! }} />

@@ -65,31 +65,33 @@ function Holder({ holds, details, onCorrected }: HolderProps) {
     await correctCash(app, { id: userId, name })
     await onCorrected?.()
   }
-  const content = (
-    <>
-      <div className={styles.words}>
-        <p>{name}</p>
-        {details && <p className={styles.small}>{details}</p>}
-        {lastUpdatedAt && (
-          <p className={styles.small}>{dotPair(lastChange, relativeDayText(dates, lastUpdatedAt, now))}</p>
-        )}
-        {isBelowZero && <p className={styles.warn}>{t.notInTotal}</p>}
-        {isBalanceUnconfirmed(holds) && (
-          <V2Chip tone="warn" label={t.staffNotConfirmed} testId={`v2-khate-staff-pakka-nahi-${userId}`} />
-        )}
-      </div>
-      <b className={styles.figure}>{formatSignedRupees(currentBalance)}</b>
-    </>
+  const words = (
+    <div className={styles.words}>
+      <p>{name}</p>
+      {details && <p className={styles.small}>{details}</p>}
+      {lastUpdatedAt && (
+        <p className={styles.small}>{dotPair(lastChange, relativeDayText(dates, lastUpdatedAt, now))}</p>
+      )}
+      {isBelowZero && <p className={styles.warn}>{t.notInTotal}</p>}
+      {isBalanceUnconfirmed(holds) && (
+        <V2Chip tone="warn" label={t.staffNotConfirmed} testId={`v2-khate-staff-pakka-nahi-${userId}`} />
+      )}
+    </div>
   )
+  const figure = <b className={styles.figure}>{formatSignedRupees(currentBalance)}</b>
   const shared = { className: styles.row, testId: `v2-khate-team-${userId}` }
   return mayCorrect ? (
     <Tap {...shared} onTap={correct}>
-      {content}
-      <NextIcon width={20} color="var(--ink-faint)" />
+      {words}
+      <span className={styles.leads}>
+        {figure}
+        <NextIcon width={20} color="var(--ink-faint)" />
+      </span>
     </Tap>
   ) : (
     <div className={styles.row} data-testid={shared.testId}>
-      {content}
+      {words}
+      {figure}
     </div>
   )
 }

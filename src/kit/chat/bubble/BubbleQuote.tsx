@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { reachesLow } from '#core/text/reachesLow.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { displayText } from '#data/chat/chat/notices/displayText.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -45,7 +44,7 @@ export const BubbleQuote = observer(function BubbleQuote({ quoted, message, myUs
         <span className={styles.sender} data-lines="1">
           {sender}
         </span>
-        <span className={styles.text} data-low={reachesLow(text) || undefined} data-lines="2">
+        <span className={styles.text} data-lines="2">
           {isBare && <CameraIcon width={14} />}
           {text}
         </span>

@@ -160,7 +160,7 @@ function Trend({ records }: { records: readonly DailySalesRecord[] }) {
       label={t.salesTrend}
       values={days.map(([, sales]) => sales)}
       labelAt={(at) => (at % every === 0 ? date(days[at]![0], 'dd/MM') : '')}
-      valueLabel={(value) => (value === 0 ? '' : `₹${(value / 1000).toFixed(0)}k`)}
+      valueLabel={thousands}
       step={highest > 0 ? highest / 4 : 1}
       top={highest * 1.15}
       dots={days.length < 16}
@@ -169,3 +169,6 @@ function Trend({ records }: { records: readonly DailySalesRecord[] }) {
     />
   )
 }
+
+/** ₹1,521 as "₹1.5k": rounded to whole thousands, the equal steps of a small shop's scale would look unequal. */
+const thousands = (value: number) => (value === 0 ? '' : `₹${Number((value / 1000).toFixed(value < 10_000 ? 1 : 0))}k`)

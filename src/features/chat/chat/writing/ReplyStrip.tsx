@@ -1,5 +1,4 @@
 import { observer } from 'mobx-react-lite'
-import { reachesLow } from '#core/text/reachesLow.ts'
 import { replyLabelOf } from '#kit/chat/bubble/BubbleQuote.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon, ReplyIcon } from '#kit/icons.ts'
@@ -24,9 +23,7 @@ export const ReplyStrip = observer(function ReplyStrip() {
       <ReplyIcon width={20} />
       <p className={styles.words}>
         <b>{message.senderName.trim() || bhasha.configText('group.reply')}</b>
-        <span data-low={reachesLow(text) || undefined} data-lines="4">
-          {text}
-        </span>
+        <span data-lines="4">{text}</span>
       </p>
       {photo && (
         <span className={styles.thumb}>
