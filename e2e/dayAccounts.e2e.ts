@@ -93,6 +93,7 @@ road(
     await phone.screenshot('days-5')
     await phone.get('v2-hisaab-net').scrollIntoViewIfNeeded()
     await phone.screenshot('days-6')
+    await phone.get('v2-hisaab-note').fill('₹300 on credit to Ramesh')
 
     await standIn.call('POST /standin/fail', { ...REPORTS, cut: true })
     await submit.tap()
@@ -139,6 +140,7 @@ road(
     await standIn.call('POST /standin/delay', { path: '/api/sales/daily-sales', method: 'GET', ms: 20_000 })
     await pickDay(manager, 'v2-jaanch-date-change', 2)
     await pickDay(manager, 'v2-jaanch-date-change', 1)
+    await expect(row('Suresh')).toContainText('₹300 on credit to Ramesh')
     await expect(row('Suresh')).toContainText('Expenses₹230Cash expenses₹150')
     const ask = async (before: string) => {
       await row('Suresh').locator('[data-testid^="v2-jaanch-question-"]').tap()

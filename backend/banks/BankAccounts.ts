@@ -73,8 +73,11 @@ export class BankAccounts {
     for (const one of this.all) if (one.tenantId === account.tenantId) one.isDefault = one === account
   }
 
-  mainOf = (tenantId: string): BankAccount | undefined =>
-    this.all.find((one) => one.tenantId === tenantId && one.isDefault && one.isActive && !one.deletedAt)
+  /** A firm's only account is its main one, also when nobody has said so. */
+  mainOf = (tenantId: string): BankAccount | undefined => {
+    const used = this.all.filter((one) => one.tenantId === tenantId && one.isActive && !one.deletedAt)
+    return used.find(({ isDefault }) => isDefault) ?? (used.length === 1 ? used[0] : undefined)
+  }
 
   /** Paid or received without cash: the main account has it, or owes it, once for each thing. */
   settle(tenantId: string, entry: NewBankEntry & Pick<BankEntry, 'about'>): void {

@@ -3,6 +3,7 @@ import { testClock } from '#platform/clock/testClock.ts'
 import { receiptUrl } from '../cash/CashDeposits.ts'
 import { testPhone } from '../testPhone.ts'
 import { World } from '../World.ts'
+import { BankAccounts } from './BankAccounts.ts'
 
 const ACCOUNTS = '/api/finance/bank-accounts'
 const CASH = '/api/finance/cash'
@@ -57,4 +58,19 @@ test('an approved deposit leaves the cash and arrives at the bank, once; the oth
   expect([await held(), await atBank()]).toEqual([before[0] - 1000, before[1] + 1000])
   const reject = await manager.call(`POST ${CASH}/submissions/${id}/reject`, { rejection_reason: 'late' })
   expect(reject.status).toBe(409)
+})
+
+test('a firm’s only account has what is paid without cash, though nobody has called it the main one', () => {
+  const world = new World({ clock: testClock() })
+  const banks = world.get(BankAccounts)
+  const account = banks.all.find(({ isDefault }) => isDefault)!
+  const paid = (id: string) => {
+    const before = account.balance
+    banks.settle(account.tenantId, { type: 'deposit', amount: 60, about: { type: 'sale', id } })
+    return account.balance - before
+  }
+  account.isDefault = false
+  expect(paid('one of several')).toBe(0)
+  banks.all.splice(0, banks.all.length, account)
+  expect(paid('the only one')).toBe(60)
 })

@@ -13,4 +13,7 @@ test('a form without a field for its day names it once midnight has passed', asy
   await expect.element(note).not.toBeInTheDocument()
   await clock.move(600_000)
   await expect.element(note).toBeVisible()
+  // By noon nobody would take it for the night before.
+  await clock.move(4 * 3_600_000)
+  await expect.element(page.getByText('15 January', { exact: true })).toBeVisible()
 })

@@ -12,6 +12,8 @@ import { V2FormHint } from '../layout/FormText.tsx'
 export const DayNote = observer(function DayNote({ of: { day } }: { of: FormDay }) {
   const { pastMidnight } = useTexts(cashTexts)
   const dates = useTexts(dateTexts)
-  const { today } = useApp().get(ServerClock)
-  return day !== today && <V2FormHint text={pastMidnight(formatDayMonth(dates, day))} />
+  const { today, evening } = useApp().get(ServerClock)
+  if (day === today) return null
+  const name = formatDayMonth(dates, day)
+  return <V2FormHint text={day === evening ? pastMidnight(name) : name} />
 })

@@ -37,6 +37,8 @@ export interface DeclReceipt {
   readonly review: DeclReview
   readonly actorRole: string
   readonly actorName: string
+  /** What he has written beside his figures; '' for nothing. */
+  readonly note: string
   readonly superseded: boolean
   readonly json: JsonObject
 }
@@ -99,6 +101,7 @@ export function readDeclReceipt(json: unknown): DeclReceipt | undefined {
     review: (isJsonObject(json.review) && readDeclReview(json.review.state)) || 'submitted',
     actorRole: (filledText(json.actor_role) ?? '').toLowerCase(),
     actorName: plainText(filledText(json.actor_name) ?? ''),
+    note: plainText(filledText(json.note) ?? ''),
     superseded: json.superseded === true,
     json,
   }

@@ -37,6 +37,11 @@ export const CashCard = observer(function CashCard({ state, shopId }: { state: K
           {balance === undefined ? '…' : formatSignedRupees(balance)}
         </strong>
       )}
+      {balance !== undefined && balance < 0 && (
+        <p className={styles.warn} data-testid="v2-khate-zero-se-neeche">
+          {t.belowZero}
+        </p>
+      )}
       {shopId && balance !== undefined && value?.isUnconfirmed && (
         <V2Chip tone="warn" label={t.notConfirmed} testId="v2-khate-pakka-nahi" />
       )}

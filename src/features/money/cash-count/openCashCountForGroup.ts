@@ -5,6 +5,7 @@ import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { listGroups } from '#data/chat/chat/listGroups.ts'
 import type { CashCountReceipt } from '#data/money/cash/count/CashCountReceipt.ts'
 import { cashCountScope, takesCashCounts } from '#data/money/cash/count/CashCountScope.ts'
+import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
@@ -36,9 +37,18 @@ async function groupOfShop(app: App, shopId: string | undefined): Promise<ChatGr
   if (!value) return 'count.open_failed'
   const groups = value.filter((group) => group.shopId === shopId && takesCashCounts(group))
   if (groups.length < 2) return groups[0] ?? 'count.no_group'
+  const { forDayClose } = app.get(Bhasha).of(cashTexts)
+  const isOfSales = ({ operationalProfile }: ChatGroup) => operationalProfile === 'sales'
   return choose({
     as: 'sheet',
     title: app.get(Bhasha).configText('count.group'),
-    options: groups.map((one) => ({ value: one, label: one.name, testId: `cash-count-group-${one.id}` })),
+    options: groups
+      .toSorted((a, b) => Number(isOfSales(b)) - Number(isOfSales(a)))
+      .map((one) => ({
+        value: one,
+        label: one.name,
+        ...(isOfSales(one) && { sub: forDayClose }),
+        testId: `cash-count-group-${one.id}`,
+      })),
   })
 }

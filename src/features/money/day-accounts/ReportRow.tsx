@@ -36,7 +36,7 @@ interface Props {
 export const ReportRow = observer(function ReportRow({ state, receipt, role }: Props) {
   const bhasha = useApp().get(Bhasha)
   const { sentVersion } = useTexts(dayReportNoticeTexts)
-  const { id, actorName, actorRole, actorId, version, reconciliation, review } = receipt
+  const { id, actorName, actorRole, actorId, version, reconciliation, review, note } = receipt
   const who = actorName || (readRole(actorRole) ? roleLabel(bhasha, actorRole) : '')
   const isOwn = actorId === state.me
   const mayReview = may(role, 'checkDeclarations') && review === 'submitted' && !isOwn
@@ -44,6 +44,12 @@ export const ReportRow = observer(function ReportRow({ state, receipt, role }: P
     <AccountsCard title={[who, sentVersion(version)].filter(Boolean).join(' · ')} testId={`v2-jaanch-row-${id}`}>
       <div className={styles.lines}>
         <Figures receipt={receipt} />
+        {/* Mostly the reason for a difference. */}
+        {note && (
+          <p className={styles.note} data-testid={`v2-jaanch-note-${id}`}>
+            {note}
+          </p>
+        )}
         <DeclChips
           milan={reconciliation.milan}
           pendingReason={reconciliation.pendingReason}

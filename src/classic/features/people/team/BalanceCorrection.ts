@@ -8,7 +8,6 @@ import { LastingSave } from '#core/pending/LastingSave.ts'
 import { NOT_SAID, type SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type AdminBalanceResult, CashClient, type NewBalance } from '#data/money/cash/CashClient.ts'
-import { CashLists } from '#data/money/cash/CashLists.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
 
 interface SentBalance extends NewBalance {
@@ -27,7 +26,6 @@ export class BalanceCorrection extends InApp {
   readonly work: Work
   readonly #userId: string
   readonly #cash = this.app.get(CashClient)
-  readonly #lists = this.app.get(CashLists)
   readonly #news = this.app.get(CashNews)
   readonly #save: LastingSave<SentBalance>
   #before = 0
@@ -94,7 +92,6 @@ export class BalanceCorrection extends InApp {
       return { newBalance, reason, notes: this.notes.trim(), before }
     })
     if (end !== 'saved') return undefined
-    void this.#lists.stale('balance', 'team', 'users', 'history')
     this.#news.raise()
     const { answer } = this
     return { previous: answer?.previousBalance ?? this.#before, now: answer?.newBalance ?? newBalance }

@@ -75,6 +75,7 @@ export default {
   fillSlip: 'पर्ची भरें',
   slipDate: 'तारीख़',
   pastMidnight: (day: string) => `रात के 12 बज चुके हैं: यह ${day} के हिसाब में ही जाएगा।`,
+  forDayClose: 'दिन का हिसाब यहीं की गिनती से बंद होता है',
   nightCash: 'रात का नकद',
   expense: 'ख़र्च',
   expenseNote: 'ख़र्च किस पर हुआ (किराया / CNG / तनख़्वाह)',

@@ -76,6 +76,7 @@ export default {
   fillSlip: 'Parchi bharein',
   slipDate: 'Taareekh',
   pastMidnight: (day: string) => `Raat ke 12 baj chuke hain: yeh ${day} ke hisaab mein hi jaayega.`,
+  forDayClose: 'Din ka hisaab yahin ki ginti se band hota hai',
   nightCash: 'Raat ka nakad',
   expense: 'Kharch',
   expenseNote: 'Kharch kis par (rent / CNG / salary)',

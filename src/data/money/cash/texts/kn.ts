@@ -75,6 +75,7 @@ export default {
   fillSlip: 'ಚೀಟಿ ತುಂಬಿ',
   slipDate: 'ದಿನಾಂಕ',
   pastMidnight: (day: string) => `ಮಧ್ಯರಾತ್ರಿ ದಾಟಿದೆ: ಇದು ${day} ದಿನದ ಲೆಕ್ಕಕ್ಕೇ ಸೇರುತ್ತದೆ.`,
+  forDayClose: 'ದಿನದ ಲೆಕ್ಕ ಮುಗಿಸುವಾಗ ಇಲ್ಲಿಯ ಎಣಿಕೆಯೇ ಬರುತ್ತದೆ',
   nightCash: 'ರಾತ್ರಿಯ ನಗದು',
   expense: 'ಖರ್ಚು',
   expenseNote: 'ಖರ್ಚು ಯಾವುದಕ್ಕೆ (ಬಾಡಿಗೆ / CNG / ಸಂಬಳ)',

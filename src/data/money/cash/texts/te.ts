@@ -75,6 +75,7 @@ export default {
   fillSlip: 'స్లిప్ నింపండి',
   slipDate: 'తేదీ',
   pastMidnight: (day: string) => `అర్ధరాత్రి దాటింది: ఇది ${day} తేదీ లెక్కలోకే వస్తుంది.`,
+  forDayClose: 'రోజు లెక్క క్లోజ్ చేసేటప్పుడు ఇక్కడి లెక్కింపే వస్తుంది',
   nightCash: 'రాత్రి నగదు',
   expense: 'ఖర్చు',
   expenseNote: 'ఖర్చు దేనికి (అద్దె / CNG / జీతం)',

@@ -1,6 +1,7 @@
 export default {
   // What the user holds
   inAllShops: 'In all shops together',
+  belowZero: 'Below zero: an expense counts at once, the cash of a sale only when its day is closed.',
   notConfirmed: 'Not confirmed yet',
   someDidNotLoad: 'Some figures could not be loaded',
   ledgerDidNotLoad: 'Could not load what moved your cash',

@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   inAllShops: 'सभी दुकानों का मिलाकर',
+  belowZero: 'शून्य से नीचे: ख़र्च तुरंत घट जाता है, बिक्री का नकद उस दिन का हिसाब बंद होने पर ही जुड़ता है।',
   notConfirmed: 'अभी पक्का नहीं हुआ',
   someDidNotLoad: 'कुछ हिसाब नहीं खुला',
   ledgerDidNotLoad: 'आपके नकद का लेन-देन नहीं खुला',

@@ -3,6 +3,8 @@ import type en from './en.ts'
 
 export default {
   inAllShops: 'Sabhi dukaanon ka milaakar',
+  belowZero:
+    'Shunya se neeche: kharch turant ghat jaata hai, bikri ka nakad us din ka hisaab band hone par hi judta hai.',
   notConfirmed: 'Abhi pakka nahi hua',
   someDidNotLoad: 'Kuchh hisaab nahi khula',
   ledgerDidNotLoad: 'Aapke nakad ka len-den nahi khula',

@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   inAllShops: 'ಎಲ್ಲಾ ಅಂಗಡಿಗಳದ್ದು ಸೇರಿ',
+  belowZero: 'ಸೊನ್ನೆಗಿಂತ ಕಡಿಮೆ: ಖರ್ಚು ತಕ್ಷಣ ಕಳೆಯುತ್ತದೆ, ಮಾರಾಟದ ನಗದು ಆ ದಿನದ ಲೆಕ್ಕ ಮುಗಿಸಿದ ಮೇಲೆಯೇ ಸೇರುತ್ತದೆ.',
   notConfirmed: 'ಇನ್ನೂ ಖಚಿತವಾಗಿಲ್ಲ',
   someDidNotLoad: 'ಕೆಲವು ಮೊತ್ತಗಳು ಲೋಡ್ ಆಗಲಿಲ್ಲ',
   ledgerDidNotLoad: 'ನಿಮ್ಮ ನಗದಿನ ವಹಿವಾಟು ಲೋಡ್ ಆಗಲಿಲ್ಲ',

@@ -3,6 +3,7 @@ import type en from './en.ts'
 
 export default {
   inAllShops: 'అన్ని దుకాణాలది కలిపి',
+  belowZero: 'సున్నా కంటే తక్కువ: ఖర్చు వెంటనే తగ్గుతుంది, అమ్మకాల నగదు ఆ రోజు లెక్క క్లోజ్ అయ్యాకే కలుస్తుంది.',
   notConfirmed: 'ఇంకా నిర్ధారణ కాలేదు',
   someDidNotLoad: 'కొన్ని అమౌంట్లు లోడ్ కాలేదు',
   ledgerDidNotLoad: 'మీ నగదు లావాదేవీలు లోడ్ కాలేదు',
