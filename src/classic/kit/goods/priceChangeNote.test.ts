@@ -7,7 +7,7 @@ import { priceChangeNote } from './priceChangeNote.ts'
 test.each([
   ['2026-01-31T10:00:00Z', ' Vikram ', 420, 'today · ₹420 → ₹450'],
   ['2026-01-29T13:00:00Z', 'Vikram', 449.6, 'yesterday'],
-  ['2026-01-24T12:00:00Z', 'Vikram', 0, '7d ago'],
+  ['2026-01-24T12:00:00Z', 'Vikram', 0, '7 days ago'],
   ['2026-01-23T12:00:00Z', 'Vikram', 420, undefined],
   ['2026-01-31T10:00:00Z', '  ', 420, undefined],
 ])('a price of %s, by "%s", %d before: %s', (at, by, before, words) => {

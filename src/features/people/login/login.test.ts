@@ -95,7 +95,7 @@ test('what a user reads of a failure', async () => {
   const blocked = { said: 'नंबर बंद है', statusCode: 401 }
   expect(serverErrorText(bhasha, { reason: 'timeout' })).toMatch(/No internet/)
   expect(serverErrorText(bhasha, blocked)).toMatch(/try again/)
-  expect(serverErrorText(bhasha, { error: 'QuotaExceededError' })).toMatch(/free some space/)
+  expect(serverErrorText(bhasha, { error: 'QuotaExceededError' })).toMatch(/phone is too full/)
   await bhasha.change('hi')
   expect(serverErrorText(bhasha, blocked)).toBe('नंबर बंद है')
 })

@@ -93,7 +93,7 @@ test('what is odd about a delivery is said before it goes', async () => {
   const state = new PurchaseSummaryState(app, { shopId: input.shop.id, day: input.day, items, photos: [] })
   expect(state.warnings).toEqual([
     '3 items have ₹0 rate — total may be incomplete.',
-    '1 brand appears more than once — please verify with the vendor.',
+    '1 brand appears more than once — please verify with the supplier.',
     'Invoice / Receipt number is empty.',
   ])
   state.setQuantity(item, 0)
