@@ -200,7 +200,7 @@ function Summary({ sum }: { sum: SalesSum }) {
     ['total', older.total, MoneyIcon, 'var(--navy)', sum.total],
     ['pending', older.pending, ClockIcon, 'var(--orange-deep)', sum.pending.amount],
     ['approved', older.approved, CheckCircleIcon, 'var(--green-deep)', sum.approved.amount],
-    ['rejected', older.rejected, CancelledIcon, 'var(--red-deep)', sum.rejected.amount],
+    ['rejected', t.rejected, CancelledIcon, 'var(--red-deep)', sum.rejected.amount],
   ] as const
   return (
     <section className={styles.box}>
@@ -253,13 +253,12 @@ const confirmApprove = async (app: App, record: DailySalesRecord) => {
 
 const confirmReject = async (app: App, record: DailySalesRecord) => {
   const t = app.get(Bhasha).of(reportTexts)
-  const older = app.get(Bhasha).of(olderTexts)
   const common = app.get(Bhasha).of(commonTexts)
   const isDone = await askSure({
     title: t.rejectSale,
     text: t.askReject(formatRupees(record.totalSales), record.shopName || common.shop),
     reason: { label: t.rejectionReason, hint: t.enterRejectionReason, lines: 2 },
-    yes: older.reject,
+    yes: t.reject,
     danger: true,
     save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, record.id, reason),
     testId: 'calendar-decision',
@@ -313,7 +312,7 @@ const RecordCard = observer(function RecordCard({ record }: { record: DailySales
           <Decision
             icon={<CloseIcon />}
             act="reject"
-            label={older.reject}
+            label={t.reject}
             id={id}
             danger
             onTap={() => confirmReject(app, record)}

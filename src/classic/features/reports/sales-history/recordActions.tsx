@@ -94,7 +94,7 @@ const rejectRecord = async (app: App, record: DailySalesRecord): Promise<void> =
       </>
     ),
     reason: { label: t.reasonForRejection, hint: t.enterReason, missing: t.reasonNeeded },
-    yes: app.get(Bhasha).of(olderTexts).reject,
+    yes: t.reject,
     danger: true,
     save: (saving, reason, app) => app.get(SaleDecisions).sendBack(saving, record.id, reason),
     refused: (refusal) => t.notRejected(failureText(app.get(Bhasha), refusal)),

@@ -91,6 +91,8 @@ export default {
   askedItems: 'Items',
   stockFalls: 'Approving takes these bottles out of the stock at once.',
   notApproved: (why: string) => `Failed to approve: ${why}`,
+  reject: 'Reject',
+  rejected: 'Rejected',
   rejectRecord: 'Reject Sales Record',
   reasonForRejection: 'Reason for rejection *',
   enterReason: 'Enter reason...',

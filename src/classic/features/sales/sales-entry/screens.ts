@@ -11,7 +11,6 @@ import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import type { SetupState } from './SetupState.ts'
 import { saleEntryTexts } from './texts/index.ts'
@@ -51,7 +50,7 @@ export async function editSubmittedSale(app: App, recordIds: readonly string[]):
   const words = app.get(Bhasha)
   const status =
     edited?.status === 'rejected'
-      ? words.of(olderTexts).rejected
+      ? words.of(saleEntryTexts).rejected
       : saleStatusLabel(words.of(kitTexts), edited?.status ?? '')
   const why = edited && words.of(saleEntryTexts).onlyPending(status.toLowerCase())
   SnackbarHelper.showError(why ?? failureText(words, answer, words.of(olderSaleTexts).saleDidNotOpen))

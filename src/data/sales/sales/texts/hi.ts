@@ -31,7 +31,7 @@ export default {
       `जोड़ नहीं दिखाया: ${n} दुकानों का हिसाब पूरा नहीं खुला · फिर कोशिश करें`,
       'जोड़ नहीं दिखाया: 1 दुकान का हिसाब पूरा नहीं खुला · फिर कोशिश करें',
     ),
-  salesRejected: (day, removed) => `${day} की बिक्री नामंज़ूर, नकद से ${removed} घटे`,
+  salesRejected: (day, removed) => `${day} की बिक्री का पर्चा वापस भेजा, नकद से ${removed} घटे`,
   salesAwaitingAgain: (day, removed) => `${day} की बिक्री की मंज़ूरी फिर बाक़ी, नकद से ${removed} घटे`,
   brands: 'ब्रांड',
   rate: 'रेट',

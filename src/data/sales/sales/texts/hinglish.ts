@@ -32,7 +32,7 @@ export default {
       `Jod nahi dikhaya: ${n} dukaanon ka hisaab poora nahi khula · Phir koshish karein`,
       'Jod nahi dikhaya: 1 dukaan ka hisaab poora nahi khula · Phir koshish karein',
     ),
-  salesRejected: (day, removed) => `${day} ki bikri namanzoor, nakad se ${removed} ghate`,
+  salesRejected: (day, removed) => `${day} ki bikri ka parcha wapas bheja, nakad se ${removed} ghate`,
   salesAwaitingAgain: (day, removed) => `${day} ki bikri ki manzoori phir baaki, nakad se ${removed} ghate`,
   brands: 'Brand',
   rate: 'Rate',

@@ -50,7 +50,7 @@ export default {
   needsReview: 'देखना होगा',
   issuesFound: 'ग़लतियाँ मिलीं',
   adviceApprove: 'यह पर्चा मंज़ूर करें',
-  adviceReject: 'यह पर्चा नामंज़ूर करें',
+  adviceReject: 'यह पर्चा वापस भेजें',
   adviceReview: 'मंज़ूर करने से पहले देख लें',
   accuracy: 'सही',
   aiRecommends: 'AI की सलाह',

@@ -51,7 +51,7 @@ export default {
   needsReview: 'Dekhna hoga',
   issuesFound: 'Galtiyan mileen',
   adviceApprove: 'Yeh parcha manzoor karein',
-  adviceReject: 'Yeh parcha namanzoor karein',
+  adviceReject: 'Yeh parcha wapas bhejein',
   adviceReview: 'Manzoor karne se pehle dekh lein',
   accuracy: 'Sahi',
   aiRecommends: 'AI ki salaah',

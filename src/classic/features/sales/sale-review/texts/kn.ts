@@ -50,7 +50,7 @@ export default {
   needsReview: 'ನೋಡಬೇಕು',
   issuesFound: 'ತಪ್ಪುಗಳಿವೆ',
   adviceApprove: 'ಈ ಮಾರಾಟ ಚೀಟಿಗೆ ಒಪ್ಪಿಗೆ ಕೊಡಿ',
-  adviceReject: 'ಈ ಮಾರಾಟ ಚೀಟಿ ರಿಜೆಕ್ಟ್ ಮಾಡಿ',
+  adviceReject: 'ಈ ಮಾರಾಟ ಚೀಟಿ ಹಿಂದಕ್ಕೆ ಕಳುಹಿಸಿ',
   adviceReview: 'ಒಪ್ಪಿಗೆ ಕೊಡುವ ಮೊದಲು ನೋಡಿ',
   accuracy: 'ಸರಿ',
   aiRecommends: 'AI ಸಲಹೆ',

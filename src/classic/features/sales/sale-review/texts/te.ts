@@ -50,7 +50,7 @@ export default {
   needsReview: 'చూడాలి',
   issuesFound: 'తప్పులున్నాయి',
   adviceApprove: 'ఈ సేల్ షీట్ ఆమోదించండి',
-  adviceReject: 'ఈ సేల్ షీట్ తిరస్కరించండి',
+  adviceReject: 'ఈ సేల్ షీట్ వెనక్కి పంపండి',
   adviceReview: 'ఆమోదించే ముందు చూడండి',
   accuracy: 'సరైనది',
   aiRecommends: 'AI సలహా',

@@ -72,6 +72,7 @@ export default {
   countsAsCash: (amount: string) => `It will count as paid in cash: ${amount}`,
   paidOtherwise: (tool: string) => `Was some paid by UPI, card or on credit? Then use “${tool}”.`,
   soldForNothing: (products: string) => `Without a price, so sold at ₹0: ${products}`,
+  rejected: 'Rejected',
   onlyPending: (status: string) => `Only pending sales can be edited (this one is ${status}).`,
   severalPhotos: 'Multiple',
   scan: 'Scan',

@@ -169,7 +169,7 @@ export default {
   inOurSystem: 'Hamare hisaab mein',
   onRegister: 'Register ke panne par',
   theDifference: 'Fark',
-  whyOpeningDiffers: `Aksar iski wajah yeh hoti hai:\n  • Kisi din ki bikri ki manzoori baaki hai ya woh namanzoor hui, aur stock badal gaya.\n  • Shuruaati stock mein doosri ginti likhi gayi thi.\n  • Panna kisi aur taareekh ka hai.\n\nPanna sahi hai, to hisaab panne ki Opening se hoga.`,
+  whyOpeningDiffers: `Aksar iski wajah yeh hoti hai:\n  • Kisi din ki bikri ki manzoori baaki hai ya uska parcha wapas bheja gaya, aur stock badal gaya.\n  • Shuruaati stock mein doosri ginti likhi gayi thi.\n  • Panna kisi aur taareekh ka hai.\n\nPanna sahi hai, to hisaab panne ki Opening se hoga.`,
   openingDiffers: (system, image, difference) =>
     `Opening alag hai — hamare hisaab se ${system}, panne par ${image} (${difference}) · dabaayein`,
   noProductYet: 'Abhi maal nahi chuna — pehle chunein.',
