@@ -168,7 +168,7 @@ road('a manager closes yesterday in 26 taps, each write confirmed and sent once'
   await tap('day-source-go-on')
   await closeMoney(phone, tap)
   expect(tap.count).toBe(26)
-  const night = '{"denominations":{"500":40},"upi":{"UPI":60},"expenses":{"Expenses":60}}'
+  const night = '{"denominations":{"500":40},"upi":{"UPI · Vikram Rao":60},"expenses":{"Expenses · Vikram Rao":60}}'
   expect(writes).toEqual([
     ...OF_SALE,
     ...OF_PAYMENT,

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { NightForms } from '#backend/corrections/NightForms.ts'
 import { People } from '#backend/people/People.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
 import { NightReviewState } from './NightReviewState.ts'
@@ -15,7 +16,8 @@ async function atNight() {
   const isTrue = () => true
   /** As after tapping "Night form". */
   const open = async () => {
-    const state = new NightReviewState(phone.open(), {
+    const app = phone.open()
+    const state = new NightReviewState(app, {
       scope,
       stillCurrent: isTrue,
       isEnabled: isTrue,
@@ -23,7 +25,7 @@ async function atNight() {
     })
     const close = state.start()
     await expect.poll(() => state.busy).toBe(false)
-    return { state, close }
+    return { app, state, close }
   }
   const fill = (state: NightReviewState, count: string) => {
     state.notes.get(500)!.type(count)
@@ -70,21 +72,30 @@ test('a night without expenses is still one after it was changed', async () => {
   expect(state.receipt?.formValues.expenses).toEqual({ 'confirmed none': 0 })
 })
 
-test('only what a report has spent in cash is taken over into the night', async () => {
+test('each report has a row of its own, with what was spent in cash; what stands there by hand is asked about', async () => {
   const { open } = await atNight()
-  const { state } = await open()
-  const told = { actorId: '', isOwn: false, by: '', at: new Date() }
-  const take = (figures: { expenseTotal: number; cashExpense?: number }) => {
-    const reported = { ...told, cashReceived: 0, digitalTotal: 0, upiTotal: 0, ...figures }
-    state.fillIn({ reported }, { upi: 'UPI', expenses: 'Expenses' })
-    return [state.expenses.isNone, state.expenses.entries]
+  const { app, state } = await open()
+  const asked = answerWritten(app, true)
+  const take = async (by: string, figures: { upiTotal?: number; expenseTotal: number; cashExpense?: number }) => {
+    const reported = { actorId: by, by, isOwn: false, at: new Date(), cashReceived: 0, digitalTotal: 0, upiTotal: 0 }
+    await state.fillIn({ reported: { ...reported, ...figures } }, { upi: 'UPI', expenses: 'Expenses' })
+    return [state.upi, state.expenses].map(({ isNone, entries }) =>
+      isNone ? 'none' : entries.map(({ label, amount }) => `${label} ${amount}`.trim()),
+    )
   }
-  expect(take({ expenseTotal: 2_000_000, cashExpense: 0 })).toEqual([true, []])
-  expect(take({ expenseTotal: 2_012_000, cashExpense: 12_000 })).toEqual([
-    false,
-    [{ label: 'Expenses', amount: '120' }],
+  expect(await take('Suresh', { expenseTotal: 2_000_000, cashExpense: 0 })).toEqual(['none', 'none'])
+  await take('Suresh', { upiTotal: 100_000, expenseTotal: 2_012_000, cashExpense: 12_000 })
+  // Both have sold, and he has corrected his report since.
+  await take('Vikram', { upiTotal: 50_000, expenseTotal: 30_000 })
+  expect(await take('Suresh', { upiTotal: 110_000, expenseTotal: 12_000 })).toEqual([
+    ['UPI · Vikram 500', 'UPI · Suresh 1100'],
+    ['Expenses · Vikram 300', 'Expenses · Suresh 120'],
   ])
-  expect(take({ expenseTotal: 30_000 })).toEqual([false, [{ label: 'Expenses', amount: '300' }]])
+  expect(asked).toEqual([])
+  // The tea is in the sum that he has reported.
+  state.expenses.fill([{ label: 'Tea', amount: '50' }])
+  expect((await take('Suresh', { expenseTotal: 12_000 }))[1]).toEqual(['Tea 50', 'Expenses · Suresh 70'])
+  expect(asked).toHaveLength(1)
 })
 
 test('what was typed and not sent is there again, until the night is saved', async () => {

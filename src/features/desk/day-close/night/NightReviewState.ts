@@ -9,9 +9,12 @@ import { isJsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { NIGHT_NOTES } from '#core/money/notes.ts'
+import { sumRupees } from '#core/money/rupees.ts'
+import { AlreadyWritten, type WrittenEntry } from '#core/pending/AlreadyWritten.ts'
 import { typedCount } from '#core/text/typedCount.ts'
 import { CorrectionNightClient, type NightDay } from '#data/desk/day-close/night/CorrectionNightClient.ts'
 import {
+  fittingLabel,
   MOST_NIGHT_ROWS,
   type NightAmountEntry,
   NightDraft,
@@ -27,6 +30,7 @@ import type { NightReviewInput } from './doors.ts'
 
 const PAUSE_MS = 500
 
+type Reported = NonNullable<ReportedNight['reported']>
 type NightStatus = 'loading' | 'ready' | 'existing' | 'received' | NightCode
 
 /** One field. While somebody types, nothing else is drawn anew. */
@@ -87,6 +91,12 @@ export class NightSection {
   fill(entries: readonly NightAmountEntry[], isNone = false) {
     this.rows = entries.length > 0 ? entries.map(newRow) : [newRow()]
     this.isNone = isNone
+  }
+
+  /** In place of what stood under that label, and of rows without an amount. */
+  put({ label, amount }: NightAmountEntry) {
+    const others = this.entries.filter((row) => row.amount.trim() && row.label !== label)
+    this.fill([...others, { label, amount }])
   }
 
   get entries(): NightAmountEntry[] {
@@ -265,18 +275,44 @@ export class NightReviewState extends InApp {
     this.status = 'ready'
   }
 
-  /** Into the fields, in place of what stands there. The user still says that the cash is counted. */
-  fillIn({ counted, reported }: ReportedNight, names: { readonly upi: string; readonly expenses: string }) {
+  /**
+   * Into the fields; the user still says that the cash is counted. Each report has a row of its own: two salesmen may each
+   * have told of their own sales.
+   */
+  async fillIn({ counted, reported }: ReportedNight, names: { readonly upi: string; readonly expenses: string }) {
     if (counted) {
       const counts = new Map<number, number>(counted.notes)
       for (const [note, input] of this.notes) input.type(String(counts.get(note) || ''))
       this.tickCounted(false)
     }
-    const fill = (section: NightSection, label: string, paise: number | undefined) => {
-      if (paise !== undefined) section.fill(paise ? [{ label, amount: String(paise / 100) }] : [], paise === 0)
+    if (!reported) return
+    await this.#takeOver(this.upi, names.upi, reported, reported.upiTotal)
+    await this.#takeOver(this.expenses, names.expenses, reported, expensesOfNight(reported))
+  }
+
+  /** What he has typed himself stays. It may be in the report's sum, and would count twice. */
+  async #takeOver(section: NightSection, name: string, { by, actorId }: Reported, paise: number | undefined) {
+    if (paise === undefined) return
+    const typed = section.entries.filter(({ amount }) => amount.trim())
+    if (paise === 0) {
+      if (typed.length === 0) section.fill([], true)
+      return
     }
-    fill(this.upi, names.upi, reported?.upiTotal)
-    fill(this.expenses, names.expenses, reported && expensesOfNight(reported))
+    const label = fittingLabel([name, by].filter(Boolean).join(' · '), '')!
+    const isTold = (row: NightAmountEntry) => row.label === label || row.label.startsWith(`${name} · `)
+    const amount = paise / 100
+    const there = typed
+      .filter((row) => !isTold(row))
+      .map((row) => {
+        const id = `${row.label} ${row.amount}`
+        return { id, amount: Number(row.amount) || 0, details: [row.label], isOwn: true, isLikely: true }
+      })
+    const rest = (same: readonly WrittenEntry[]) =>
+      Math.max(0, sumRupees([amount, ...same.map((one) => -(one.amount ?? 0))]))
+    const entry = `${this.#key}:${actorId}:${name}:${paise}`
+    const same = await this.app.get(AlreadyWritten).sameIn(entry, { mine: { amount }, there, rest })
+    const left = same && rest(same)
+    if (left && !this.isLocked) runInAction(() => section.put({ label, amount: String(left) }))
   }
 
   private get savedFields(): NightFields {
