@@ -73,13 +73,6 @@ const filled: Record<string, Opened> = {
     form.change({ amount: '250', headKey: 'rent' })
     return form.save
   },
-  deposit: async ({ app, shop, photo }) => {
-    const form = new JamaFormState(app, { shopId: shop.id, shopName: shop.name })
-    await form.load()
-    form.count(500, '1')
-    form.change({ photo: { path: '', photo } })
-    return form.send
-  },
   'bank entry': async ({ app }) => {
     const { list } = app.get(BankAccounts)
     await list.load()
@@ -118,8 +111,15 @@ const filled: Record<string, Opened> = {
   },
 }
 
-/** A page only chooses the day, and may stay open. */
+/** A page only chooses the day, and may stay open. Cash that is taken to the bank has the day on which it is sent. */
 const chosen: Record<string, Opened> = {
+  deposit: async ({ app, shop, photo }) => {
+    const form = new JamaFormState(app, { shopId: shop.id, shopName: shop.name })
+    await form.load()
+    form.count(500, '1')
+    form.change({ photo: { path: '', photo } })
+    return form.send
+  },
   'counted delivery': async ({ app, shop, products, stock }) => {
     const setup = new PurchaseSetupState(app, shop)
     return async () => {

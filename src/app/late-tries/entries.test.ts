@@ -130,7 +130,7 @@ const entries: Readonly<Record<string, Entry>> = {
     path: '/api/finance/cash/submit',
     open: async ({ app, shop }) => {
       const form = new JamaFormState(app, { shopId: shop.id })
-      const leave = form.saveOnLeaving()
+      const leave = form.entry.keepOnLeaving()
       await form.load()
       if (!form.saving.locked) {
         form.change({ photo: { path: '', photo: await photo() } })
@@ -139,6 +139,7 @@ const entries: Readonly<Record<string, Entry>> = {
       return { save: () => form.send(), leave }
     },
     booked: all('cash_deposits'),
+    isEntry: true,
   },
   supplier: {
     path: '/api/finance/vendors',

@@ -229,6 +229,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.lyingSince = savedAt
     this.isKept = true
     if (day) this.day.bringBack(day)
+    if (tries.length === 0) this.day.free()
     // While he taps, `save` says how it stands.
     if (this.saving.state !== 'saving') this.saving.stand(isInDoubt ? 'unknown' : 'idle')
   }

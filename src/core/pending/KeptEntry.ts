@@ -1,5 +1,5 @@
 import { isJsonObject, type JsonFields, type JsonObject, type Read } from '../json/JsonFields.ts'
-import { readIsoDay } from '../time/businessDay.ts'
+import { eveningOf, readIsoDay } from '../time/businessDay.ts'
 import type { SentTry } from './Booking.ts'
 import { type EntryId, keptEntryId } from './EntryId.ts'
 import type { KeptDay } from './FormDay.ts'
@@ -44,7 +44,7 @@ export function readKeptEntry<E, Before>(json: JsonFields, read: Read<E> = asItI
   const before = json.value('before')
   // The version before kept one try at most, and of that no request.
   if (json.value('tries') === undefined) {
-    const day = { begun: savedAt }
+    const day = olderDay(typed, savedAt)
     const sent = { typed, day, request: undefined, before: idsIn(before) as Before, since: savedAt }
     return { id, typed, day, tries: before === undefined ? [] : [sent], isInDoubt: before !== undefined, savedAt }
   }
@@ -73,6 +73,12 @@ const readKeptDay = (json: JsonFields): KeptDay => ({
   begun: json.dateTime('begun'),
   chosen: readIsoDay(json.value('chosen')),
 })
+
+/** Older versions kept the day among what was typed, whether it was chosen or that of the opening. */
+export function olderDay({ day }: JsonObject, savedAt: Date): KeptDay {
+  const kept = readIsoDay(day)
+  return { begun: savedAt, chosen: kept === eveningOf(savedAt) ? undefined : kept }
+}
 
 /** Older versions kept whole lists of what the server had. */
 export function idsIn(before: unknown): unknown {

@@ -3,12 +3,15 @@ import { DraftBox } from '../drafts/DraftBox.ts'
 import { JsonFields, type JsonObject, type Read } from '../json/JsonFields.ts'
 import { PENDING_WRITES_BOX } from '../session/PuraniAppSafai.ts'
 import { keptEntryId } from './EntryId.ts'
-import { idsIn, type KeptEntry } from './KeptEntry.ts'
+import { idsIn, type KeptEntry, olderDay } from './KeptEntry.ts'
 
-/** Where versions before `Entry` have left what is entered in this form. Can be deleted in 2028. */
+/**
+ * Where versions before `Entry` have left what is entered in this form. `typed` answers its fields as the form reads them;
+ * a `day` among them is that of the entry. Can be deleted in 2028.
+ */
 export type OlderEntry<E> =
-  /** A box of the form's own. `name`: how its keys go on after the person's id. */
-  | { readonly box: string; readonly name: string; readonly typed?: (draft: JsonFields) => JsonObject }
+  /** A box of the form's own. `name`: how its keys begin after the person's id; `rest` is all that follows that. */
+  | { readonly box: string; readonly name: string; readonly typed?: (draft: JsonFields, rest: string) => JsonObject }
   /** A request that was on its way; the fields are made from it. */
   | { readonly name: string; readonly place: string; readonly typed: (request: E) => JsonObject }
   /** Any other place. `sent` answers what lies there, if it is meant for this form, and `forget` deletes it. */
@@ -42,14 +45,20 @@ export async function olderEntries<E, Before>(
     }
   }
   if ('box' in older) {
-    const { box: name, typed: typedIn = ({ json }: JsonFields) => json } = older
+    const { box: name, typed: typedIn = ({ json }: JsonFields, _rest: string) => json } = older
     const box = new DraftBox<JsonObject>(app, name, {
       read: ({ json }) => json,
       expired: () => false,
-      files: (draft) => photosIn(new JsonFields(typedIn(new JsonFields(draft)))),
+      files: (draft) => photosIn(new JsonFields(typedIn(new JsonFields(draft), ''))),
     })
-    const lying = await box.entries(`${app.session.getUserId()}:${older.name}`)
-    return lying.map(([key, draft]) => found(draft, () => box.remove(key), readOwnDraft(typedIn)))
+    const start = `${app.session.getUserId()}:${older.name}`
+    return (await box.entries(start)).map(([key, draft]) =>
+      found(
+        draft,
+        () => box.remove(key),
+        (json) => readOwnDraft(json, typedIn(json, key.slice(start.length))),
+      ),
+    )
   }
   const readSent = (json: JsonFields) => readRequest<E, Before>(json, read, older.typed)
   if ('sent' in older) {
@@ -62,16 +71,14 @@ export async function olderEntries<E, Before>(
   return text === undefined ? [] : [found(text, () => box.delete(key), readSent)]
 }
 
-const readOwnDraft =
-  (typedIn: (draft: JsonFields) => JsonObject) =>
-  <E, Before>(json: JsonFields): KeptEntry<E, Before> => {
-    const [typed, savedAt, before] = [typedIn(json), json.required('dateTime', 'savedAt'), json.value('before')]
-    const isInDoubt = before !== undefined || json.isTrue('isSent')
-    const day = { begun: savedAt }
-    const sent = { typed, day, request: undefined, before: idsIn(before) as Before | undefined, since: savedAt }
-    const id = keptEntryId(json.required('text', 'id'))
-    return { id, typed, day, tries: isInDoubt ? [sent] : [], isInDoubt, savedAt }
-  }
+function readOwnDraft<E, Before>(json: JsonFields, typed: JsonObject): KeptEntry<E, Before> {
+  const [savedAt, before] = [json.required('dateTime', 'savedAt'), json.value('before')]
+  const isInDoubt = before !== undefined || json.isTrue('isSent')
+  const day = olderDay(typed, savedAt)
+  const sent = { typed, day, request: undefined, before: idsIn(before) as Before | undefined, since: savedAt }
+  const id = keptEntryId(json.text('id') ?? savedAt.toISOString())
+  return { id, typed, day, tries: isInDoubt ? [sent] : [], isInDoubt, savedAt }
+}
 
 function readRequest<E, Before>(
   json: JsonFields,
@@ -81,7 +88,7 @@ function readRequest<E, Before>(
   const request = json.object('entry', read)
   if (!request) throw new Error('There is no entry in it')
   const [typed, since] = [typedOf(request), json.required('dateTime', 'since')]
-  const day = { begun: since }
+  const day = olderDay(typed, since)
   const before = idsIn(json.value('known')) as Before | undefined
   return {
     id: keptEntryId(json.required('text', 'id')),

@@ -117,7 +117,7 @@ class Keeper {
     const { phone, shop } = this
     const form = new JamaFormState(this.#app, { shopId: shop.id, shopName: shop.name })
     const day = this.#evening
-    const leave = form.saveOnLeaving()
+    const leave = form.entry.keepOnLeaving()
     await phone.until(form.load())
     form.saving.isAnother = async () => true
     this.#slips += 1

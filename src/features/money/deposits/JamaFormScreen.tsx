@@ -51,7 +51,6 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
   )
   useEffect(() => {
     void form.load()
-    return form.saveOnLeaving()
   }, [form])
   useOnceOnline(form.areAccountsMissing && form.load)
   return (
@@ -66,7 +65,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
       {form.isLoading ? (
         <Waiting />
       ) : (
-        <SureFields of={form.saving} work={form.work}>
+        <SureFields of={form.entry}>
           <div className={styles.form}>
             <Held form={form} />
             <Amount form={form} />
@@ -269,10 +268,7 @@ const Foot = observer(function Foot({ form, onSent, onSame }: PartProps & Record
   const { sent } = useTexts(depositTexts)
   const { pleaseTryAgain } = useTexts(workTexts)
   const { saving, problem } = form
-  useAskWhetherAnother(saving, () => {
-    form.forget()
-    onSame()
-  })
+  useAskWhetherAnother(saving, onSame)
   const send = async () => {
     const amount = await form.send()
     if (!amount) return

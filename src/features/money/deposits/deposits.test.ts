@@ -89,7 +89,7 @@ test('a deposit outlives the app: typed it goes on, and sent it is there once', 
   await app.platform.files.write('picked/slip.jpg', photo)
   state.count(500, '2')
   state.change({ photo: { path: 'picked/slip.jpg', photo } })
-  state.saveOnLeaving()()
+  state.entry.keepOnLeaving()()
   const typed = await openAgain()
   expect([typed.total, typed.problem, typed.saving.locked]).toEqual([1000, '', false])
 
@@ -126,7 +126,7 @@ test('two windows that bring back the same deposit send it once, typed or in dou
   await app.platform.files.write('picked/slip.jpg', photo)
   state.count(500, '2')
   state.change({ photo: { path: 'picked/slip.jpg', photo } })
-  state.saveOnLeaving()()
+  state.entry.keepOnLeaving()()
   const twoWindows = () =>
     Promise.all(
       [app, open()].map(async (window) => {
@@ -149,13 +149,13 @@ test('two windows that bring back the same deposit send it once, typed or in dou
   // In the window that was refused, an edit makes no other deposit of it either, and doesn't come back.
   const left = typed.find(({ saving }) => saving.state === 'refused')!
   left.count(500, '1')
-  left.saveOnLeaving()()
+  left.entry.keepOnLeaving()()
   await left.send()
   expect([left.saving.refusal?.code, deposits.all.length - before]).toEqual([SENT_ELSEWHERE, 1])
   expect((await twoWindows()).map(({ total }) => total)).toEqual([0, 0])
 })
 
-test('a deposit that is refused in one window, and sent by another that brought it back, isn’t sent once more', async () => {
+test('a deposit that is in doubt in one window, and sent by another that brought it back, isn’t sent once more', async () => {
   const { app, open, state, photo, order, clock, deposits } = await form()
   const before = deposits.all.length
   await app.platform.files.write('picked/slip.jpg', photo)
@@ -170,8 +170,8 @@ test('a deposit that is refused in one window, and sent by another that brought 
   const beside = new JamaFormState(window, { shopId: state.shop.id })
   await beside.load()
   await clock.move(1000)
-  expect([await first, await beside.send(), await state.send()]).toEqual([undefined, 1000, undefined])
-  expect([state.saving.refusal?.code, deposits.all.length - before]).toEqual([SENT_ELSEWHERE, 1])
+  expect([await first, await beside.send(), await state.send()]).toEqual([undefined, 1000, 1000])
+  expect(deposits.all.length - before).toBe(1)
 })
 
 test('his own deposit that waits is asked about when he enters the same again, unless he holds the cash for both', async () => {
@@ -189,7 +189,6 @@ test('his own deposit that waits is asked about when he enters the same again, u
     next.count(500, notes)
     next.change({ slipNumber })
     await next.send()
-    next.forget()
     return asked
   }
   // He holds ₹9,200, and has taken ₹4,250.50 of it to the bank before.
@@ -223,7 +222,7 @@ test('a deposit that was left open for a day is sent with the first tap', async 
   const { state, take, clock } = await form()
   take()
   state.count(500, '2')
-  state.saveOnLeaving()()
+  state.entry.keepOnLeaving()()
   await clock.move(25 * 3_600_000)
   expect(await state.send()).toBe(1000)
 })
@@ -237,7 +236,7 @@ test('with several shops in view the cash is only of the one that he picks, also
   const { id, name } = world.get(Shops).all[1]!
   begun.change({ shop: { id, name } })
   begun.count(500, '2')
-  begun.saveOnLeaving()()
+  begun.entry.keepOnLeaving()()
   const next = new JamaFormState(app, {})
   await next.load()
   expect([next.mustPickShop, next.shop, next.total]).toEqual([true, { id, name }, 1000])
@@ -257,7 +256,7 @@ test('what was typed for a shop goes on there, whether it is opened from the sho
     await begun.load()
     begun.change({ shop: state.shop })
     begun.count(500, `${begun.total / 500 + 1}`)
-    begun.saveOnLeaving()()
+    begun.entry.keepOnLeaving()()
     const next = new JamaFormState(app, openedIn!)
     await next.load()
     expect([next.shop, next.total]).toEqual([state.shop, begun.total])
@@ -284,7 +283,7 @@ test('what the version before has kept goes on in its shop; without a day it is 
   }
 })
 
-test('a deposit keeps the day on which it was begun, also after a restart, until somebody chooses another', async () => {
+test('a deposit has the day on which it is sent, until somebody chooses one', async () => {
   const { state, clock, open } = await form()
   const nextMorning = () => clock.move(20 * 3_600_000)
   const again = async () => {
@@ -296,10 +295,10 @@ test('a deposit keeps the day on which it was begun, also after a restart, until
   }
   state.count(500, '2')
   await nextMorning()
-  expect([state.day, await again()]).toEqual(['2026-01-15', [1000, '2026-01-15']])
-  state.change({ day: '2026-01-16' })
-  await nextMorning()
   expect([state.day, await again()]).toEqual(['2026-01-16', [1000, '2026-01-16']])
+  state.change({ day: '2026-01-14' })
+  await nextMorning()
+  expect([state.day, await again()]).toEqual(['2026-01-14', [1000, '2026-01-14']])
 })
 
 test('a rejected deposit begins anew with what was counted, without its photo', async () => {
@@ -392,8 +391,8 @@ test('a deposit whose cash has gone to somebody else is refused for that reason'
   expect([refusal && heardIn(refusal).lacksCash, deposit!.status]).toEqual([true, 'pending'])
 })
 
-test('who takes to the bank what a colleague has taken there on that day is asked first, before anything goes up', async () => {
-  const { app, clock, world, state, take, uploads, deposits, order } = await form()
+test('who takes to the bank what a colleague has taken there on that day is asked first', async () => {
+  const { app, clock, world, state, take, deposits, order } = await form()
   const before = deposits.all.length
   const record = (amount: number) =>
     deposits.add({
@@ -405,7 +404,7 @@ test('who takes to the bank what a colleague has taken there on that day is aske
   take()
   state.count(500, '2')
   state.saving.isAnother = async () => false
-  expect([await state.send(), uploads(), state.saving.refusal]).toEqual([undefined, 0, undefined])
+  expect([await state.send(), deposits.all.length - before, state.saving.refusal]).toEqual([undefined, 1, undefined])
   state.saving.isAnother = async () => true
   expect([await state.send(), deposits.all.length - before]).toEqual([1000, 2])
 
@@ -414,10 +413,7 @@ test('who takes to the bank what a colleague has taken there on that day is aske
   next.count(500, '2')
   next.change({ photo: state.photo })
   await clock.move(1000)
-  next.saving.isAnother = async () => {
-    next.forget()
-    return false
-  }
+  next.saving.isAnother = async () => false
   await next.send()
   await clock.move(1000)
   const later = new JamaFormState(app, { shopId: state.shop.id })
@@ -432,4 +428,20 @@ test('who takes to the bank what a colleague has taken there on that day is aske
   record(1500)
   later.saving.isAnother = async () => false
   expect([await later.send(), later.saving.state]).toEqual([undefined, 'refused'])
+})
+
+test('a deposit is corrected with the photo that is on the server, and what he reads is what is booked', async () => {
+  const { app, state, photo, order, deposits, uploads } = await form()
+  const before = deposits.all.length
+  await app.platform.files.write('picked/slip.jpg', photo)
+  state.count(500, '4')
+  state.change({ photo: { path: 'picked/slip.jpg', photo } })
+  await order('fail', { ...SUBMIT, status: 503 })
+  expect([await state.send(), state.entry.known]).toEqual([undefined, 'missing'])
+  const next = new JamaFormState(app, { shopId: state.shop.id })
+  await next.load()
+  await next.entry.correct()
+  next.count(500, '3')
+  expect([await next.send(), uploads()]).toEqual([1500, 1])
+  expect(deposits.all.slice(0, deposits.all.length - before).map(({ amount }) => amount)).toEqual([1500])
 })

@@ -46,7 +46,6 @@ export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, o
   const bhasha = useApp().get(Bhasha)
   useEffect(() => {
     void form.load()
-    return form.saveOnLeaving()
   }, [form])
   const { balance, saving } = form
   const isOpen = saving.state === 'unknown'
@@ -65,7 +64,7 @@ export const SubmitCashForm = observer(function SubmitCashForm({ form, isPage, o
   }
   return (
     <div className={shared.stack14}>
-      <SureFields of={saving} work={form.work}>
+      <SureFields of={form.entry}>
         <TotalCard
           label="Cash in Hand"
           amount={balance.value === undefined ? '—' : formatRupees(balance.value)}

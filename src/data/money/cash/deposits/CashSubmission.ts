@@ -22,6 +22,7 @@ export function readCashSubmission(deposit: JsonFields) {
     amount: deposit.number('total_amount', 'amount') ?? 0,
     /** How many of each note; none when nobody has counted them. */
     notes: notesFrom((note) => deposit.wholeNumber(`notes_${note}`) || undefined),
+    bankAccountId: textOf(deposit, 'bank_account_id'),
     bankAccountName: textOf(deposit, 'bank_account_name'),
     slipNumber: textOf(deposit, 'bank_slip_number', 'slip_number'),
     /** The day on which the cash was taken to the bank. */

@@ -1,6 +1,8 @@
+import type { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { sumRupees, toPaise } from '#core/money/rupees.ts'
+import type { Booking } from '#core/pending/Booking.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
@@ -9,8 +11,9 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
+import { dayOf } from '#core/time/readTime.ts'
 import { type CashSubmission, readCashSubmission } from './CashSubmission.ts'
-import { isValidDeposit, type SubmitCashRequest, submitBody } from './SubmitCashRequest.ts'
+import type { DepositBody, SubmitCashRequest } from './SubmitCashRequest.ts'
 
 const CASH = '/api/finance/cash'
 export const USUAL = 50
@@ -84,20 +87,30 @@ export class DepositClient extends InApp {
     })
 
   /**
-   * Sends a deposit, so that it is booked once. After a lost answer it is recognised by the address of its slip's
-   * photo, which no other deposit has.
+   * Known by the address of its slip's photo, which no other deposit has. What is corrected has the same photo, so all else
+   * is compared, too.
    */
-  async submit(saving: SureSave, read: () => Promise<SubmitCashRequest | ApiResponse>) {
-    let sent: SubmitCashRequest | undefined
-    const send = async (id: EntryId) => {
-      if (sent) return this.#postAgain(saving, sent, id)
-      const deposit = await read()
-      if (deposit instanceof ApiResponse) return deposit
-      sent = deposit
-      if (!isValidDeposit(deposit)) return ApiResponse.notSent()
-      return this.#post(deposit, id)
+  readonly booking: Booking<DepositBody> = {
+    before: async () => [],
+    look: async (deposit) => {
+      const { data } = await this.getSubmissions({ userId: this.#session.getUserId() })
+      return data?.some((one) => isThis(one, deposit))
+    },
+    send: (deposit, id) => this.#server.post(`${CASH}/submit`, { body: withRequestId(deposit, id) }),
+  }
+
+  /** Before a try: why it isn't sent. `held`: for one that hasn't left yet, what the server counts among his cash. */
+  unlessThere(saving: SureSave, { total_amount, bank_slip_number, ...deposit }: DepositBody, held?: Load<number>) {
+    const slip = {
+      shopId: deposit.shop_id,
+      totalAmount: total_amount,
+      day: dayOf(deposit.deposit_date)!,
+      slipNumber: bank_slip_number ?? '',
     }
-    return saving.save(send, () => this.#look(sent))
+    return saving.unlessAnother(async () => {
+      const own = held && this.ownEqualOf(slip, held.fresh)
+      return (await this.equalOf(slip)) ?? own
+    })
   }
 
   /** A colleague's equal deposit of that day; without `shopId` of any shop. Some users are shown only their own. */
@@ -131,37 +144,6 @@ export class DepositClient extends InApp {
     return { kind: 'ownDeposit', id, amount, details: [slipNumber], at }
   }
 
-  /**
-   * For a deposit that was being sent when the app ended: it is locked, and the next `submit` first looks whether the
-   * server has it. `sending` is called right before it is sent again.
-   */
-  resume(saving: SureSave, sent: SubmitCashRequest, sending: () => void): void {
-    saving.resume(
-      saving.id,
-      (id) => this.#postAgain(saving, sent, id, sending),
-      () => this.#look(sent),
-    )
-  }
-
-  /**
-   * Sends a deposit that may have arrived again as it was, though another main account or shop may be chosen by now.
-   * Asks about a colleague's equal one first: the user may have had him record the same slip.
-   */
-  async #postAgain(saving: SureSave, sent: SubmitCashRequest, id: EntryId, sending?: () => void): Promise<ApiResponse> {
-    const hindrance = await saving.unlessAnother(() => this.equalOf(sent))
-    if (hindrance) return hindrance
-    sending?.()
-    return this.#post(sent, id)
-  }
-
-  #post = (deposit: SubmitCashRequest, id: EntryId) =>
-    this.#server.post(`${CASH}/submit`, { body: withRequestId(submitBody(deposit), id) })
-
-  async #look(sent: SubmitCashRequest | undefined) {
-    const { data } = await this.getSubmissions({ userId: this.#session.getUserId() })
-    return data && { isDone: data.some(({ receiptPhotoUrl }) => receiptPhotoUrl === sent?.receiptPhotoUrl) }
-  }
-
   /** Approves it, or rejects it with a reason. */
   decide(saving: SureSave, { id, ...listed }: { id: string; shopId: string; userId?: string }, reason?: string) {
     const step = reason === undefined ? 'approve' : 'reject'
@@ -181,6 +163,16 @@ export class DepositClient extends InApp {
 }
 
 const sumOf = (deposits: readonly CashSubmission[]) => sumRupees(deposits.map(({ amount }) => amount))
+
+const isThis = (one: CashSubmission, sent: DepositBody) =>
+  one.receiptPhotoUrl === sent.receipt_photo_url &&
+  toPaise(one.amount) === toPaise(sent.total_amount) &&
+  one.shopId === sent.shop_id &&
+  one.slipNumber === (sent.bank_slip_number ?? '') &&
+  one.remark === (sent.notes ?? '') &&
+  one.depositDay === dayOf(sent.deposit_date) &&
+  // Some servers tell only its name.
+  (!one.bankAccountId || !sent.bank_account_id || one.bankAccountId === sent.bank_account_id)
 
 /** Of the same amount, unless the slips have different numbers. */
 const mayBeSame = (one: CashSubmission, amount: number, slip: string) =>

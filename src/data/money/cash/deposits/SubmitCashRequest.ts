@@ -29,7 +29,9 @@ export function isValidDeposit(deposit: SubmitCashRequest): boolean {
   return sum === 0 && Boolean(bankAccountId && slipNumber.trim() && receiptPhotoUrl)
 }
 
-/** Every key is always sent. */
+/** A deposit as it goes out, and as it lies on the phone until its end is known. Every key is always sent. */
+export type DepositBody = Readonly<ReturnType<typeof submitBody>>
+
 export const submitBody = (deposit: SubmitCashRequest) => ({
   shop_id: deposit.shopId,
   total_amount: deposit.totalAmount,
