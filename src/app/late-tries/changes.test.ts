@@ -79,7 +79,7 @@ const changes: Readonly<Record<string, Change>> = {
     method: 'POST',
     values: ['700', '1200'],
     open: async (phone, balance) => {
-      const form = new BalanceCorrection(phone.app, salesman(phone).id)
+      const form = new BalanceCorrection(phone.app, salesman(phone))
       await form.look()
       form.change({ balance, reason: 'correction' })
       return () => form.send(async () => true)

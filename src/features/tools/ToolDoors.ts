@@ -4,6 +4,8 @@ import type { ToolId } from './tools.ts'
 export interface CashHolder {
   readonly id: string
   readonly name: string
+  /** Whose accounts are being looked at; missing where it is the person alone. */
+  readonly shopId?: string | undefined
 }
 
 /** Opens each tool. The answer comes when the user is back. */

@@ -59,7 +59,7 @@ export default function AccountsGallery() {
       <CashCard state={state} shopId="shop" />
       <SalesCard state={state} isOfNow />
       <TeamBox team={team} />
-      <LedgerBox state={state} isComing={false} />
+      <LedgerBox state={state} shopId="" isComing={false} />
     </div>
   )
 }

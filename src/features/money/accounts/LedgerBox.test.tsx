@@ -19,7 +19,7 @@ test('a second tap on "Accept" doesn’t take the next one’s cash', async () =
   const show = (waiting: (typeof first)[]) =>
     runInAction(() => state.cash.take({ balance: 0, ledger: [], waiting } as never))
   show([first, second])
-  redraw(<LedgerBox state={state} isComing={false} />)
+  redraw(<LedgerBox state={state} shopId="" isComing={false} />)
   const next = page.getByTestId('v2-khate-maano-700')
   await expect.element(next).toBeEnabled()
   show([second])

@@ -23,6 +23,7 @@ import type { KhateState } from './KhateState.ts'
 
 interface Props {
   state: KhateState
+  shopId: string
   /** The rows aren't to be drawn yet. */
   isComing: boolean
 }
@@ -33,20 +34,20 @@ export const LedgerBox = observer(function LedgerBox(props: Props) {
   return (
     <section>
       <h2 className={styles.heading}>{t.recentCash}</h2>
-      <WrongAmount onCorrected={props.state.load} />
+      <WrongAmount shopId={props.shopId} onCorrected={props.state.load} />
       <Entries {...props} />
     </section>
   )
 })
 
 /** No entry can be taken back. What is wrong shows here, so here stands the way to put it right. */
-function WrongAmount({ onCorrected }: { onCorrected: () => unknown }) {
+function WrongAmount({ shopId, onCorrected }: { shopId: string; onCorrected: () => unknown }) {
   const app = useApp()
   const t = useTexts(ledgerTexts)
   const { user, may } = app.get(AuthProvider)
   if (!user || !may('correctOwnCash')) return <p className={styles.note}>{t.wrongAmount}</p>
   const correct = async () => {
-    await correctCash(app, { id: user.id, name: userDisplayName(user) })
+    await correctCash(app, { id: user.id, name: userDisplayName(user), shopId })
     await onCorrected()
   }
   return (

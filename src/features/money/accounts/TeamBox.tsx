@@ -18,11 +18,17 @@ import { workTexts } from '#l10n/work/texts/index.ts'
 import styles from './accounts.module.css'
 import { isBalanceUnconfirmed } from './isBalanceUnconfirmed.ts'
 
+interface Props {
+  team: readonly TeamCashBalance[]
+  shopId?: string
+  onCorrected?: () => unknown
+}
+
 /**
  * Who holds how much of the shop's cash, the most first. Whoever has spent more than the books gave him holds none, but
  * the owner must hear of him.
  */
-export function TeamBox({ team, onCorrected }: { team: readonly TeamCashBalance[]; onCorrected?: () => unknown }) {
+export function TeamBox({ team, shopId, onCorrected }: Props) {
   const { teamCash } = useTexts(ledgerTexts)
   const holders = team
     .filter(({ currentBalance }) => currentBalance !== 0)
@@ -37,7 +43,13 @@ export function TeamBox({ team, onCorrected }: { team: readonly TeamCashBalance[
         <b data-testid="v2-khate-team-jod">{formatPaiseRupees(total)}</b>
       </header>
       {holders.map((one) => (
-        <Holder key={one.userId} holds={one} details={details.get(one.userId)} onCorrected={onCorrected} />
+        <Holder
+          key={one.userId}
+          holds={one}
+          shopId={shopId}
+          details={details.get(one.userId)}
+          onCorrected={onCorrected}
+        />
       ))}
     </section>
   )
@@ -45,11 +57,12 @@ export function TeamBox({ team, onCorrected }: { team: readonly TeamCashBalance[
 
 interface HolderProps {
   holds: TeamCashBalance
+  shopId: string | undefined
   details: string | undefined
   onCorrected: (() => unknown) | undefined
 }
 
-function Holder({ holds, details, onCorrected }: HolderProps) {
+function Holder({ holds, shopId, details, onCorrected }: HolderProps) {
   const app = useApp()
   const { user = {}, may } = app.get(AuthProvider)
   const now = useNow()
@@ -62,7 +75,7 @@ function Holder({ holds, details, onCorrected }: HolderProps) {
   // Where an amount of his is wrong, this puts it right.
   const mayCorrect = may('setBalances') && mayChangeMember({ id: userId, role: holds.role }, user)
   const correct = async () => {
-    await correctCash(app, { id: userId, name })
+    await correctCash(app, { id: userId, name, shopId })
     await onCorrected?.()
   }
   const words = (

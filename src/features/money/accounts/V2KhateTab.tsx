@@ -76,9 +76,9 @@ export default observer(function V2KhateTab({ role, shop }: AccountsProps) {
         </StillTop>
       )}
       <Actions state={state} role={role} shop={shop} />
-      <TeamBox team={lists?.team ?? []} onCorrected={state.load} />
+      <TeamBox team={lists?.team ?? []} shopId={shopId} onCorrected={state.load} />
       {shop ? (
-        <LedgerBox state={state} isComing={isComing} />
+        <LedgerBox state={state} shopId={shop.id} isComing={isComing} />
       ) : (
         <p className={styles.note} data-testid="v2-khate-dukaan-chunein">
           {t.pickShopForOverview}

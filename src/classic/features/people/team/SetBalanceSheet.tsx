@@ -18,7 +18,7 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
-import { BalanceCorrection } from './BalanceCorrection.ts'
+import { BalanceCorrection, type Corrected } from './BalanceCorrection.ts'
 import styles from './users.module.css'
 
 const QUICK = [
@@ -28,8 +28,7 @@ const QUICK = [
   { value: '5000', label: '₹5,000', testId: 'balance-5000' },
 ]
 
-interface Holder {
-  readonly id: string
+interface Holder extends Corrected {
   readonly name: string
 }
 
@@ -41,17 +40,21 @@ const SetBalance = observer(function SetBalance({ holder, onDone }: { holder: Ho
   const t = useTexts(peopleTexts)
   const common = useTexts(commonTexts)
   const app = useApp()
-  const [correction] = useState(() => new BalanceCorrection(app, holder.id))
-  const { saving, isWhole, held, newBalance = 0 } = correction
+  const [correction] = useState(() => new BalanceCorrection(app, holder))
+  const { saving, isWhole, held, newBalance = 0, isOfSeveralShops, ofShops = [] } = correction
   useEffect(() => {
     void correction.look()
     void correction.bringBack()
   }, [correction])
   /** The first button looks again: tapped without reading, it takes no cash from anybody. */
-  const isMeant = async (now: number) => {
+  const isMeant = async (now: number, elsewhere?: number) => {
+    const wasBefore = held === undefined ? undefined : t.wasBefore(formatExactRupees(held))
     const looksAgain = await confirm({
-      title: t.holdsNow(holder.name, formatExactRupees(now)),
-      text: held === undefined ? undefined : t.wasBefore(formatExactRupees(held)),
+      title:
+        elsewhere === undefined
+          ? t.holdsNow(holder.name, formatExactRupees(now))
+          : t.holdsElsewhere(holder.name, formatExactRupees(elsewhere)),
+      text: elsewhere === undefined ? wasBefore : t.goneElsewhere(formatExactRupees(newBalance)),
       yes: t.lookAgain,
       no: t.setTo(formatExactRupees(newBalance)),
       yesTestId: 'balance-again',
@@ -79,14 +82,23 @@ const SetBalance = observer(function SetBalance({ holder, onDone }: { holder: Ho
       <p>{holder.name}</p>
       <KeyValue
         strong
-        label={t.heldNow}
+        label={isOfSeveralShops ? t.heldInAll : t.heldNow}
         value={held === undefined ? '…' : formatSignedRupees(held)}
         testId="balance-held"
       />
+      {isOfSeveralShops &&
+        ofShops.map(({ shopId, shopName, currentBalance }) => (
+          <KeyValue
+            key={shopId}
+            label={shopName || common.shop}
+            value={formatSignedRupees(currentBalance)}
+            testId={`balance-held-${shopId}`}
+          />
+        ))}
       <SureFields of={saving} work={correction.work}>
         <BalanceFields
           typed={correction}
-          amountLabel={t.newBalance}
+          amountLabel={isOfSeveralShops ? t.newBalanceInAll : t.newBalance}
           reasonLabel={t.reasonForChange}
           quick={QUICK}
           notesLines={2}

@@ -184,7 +184,7 @@ test('a balance needs an amount, and is set once; a sale of meanwhile is never w
   const book = world.get(CashBook)
   const before = book.balance(person!)
   const correct = (balance: string) => {
-    const correction = new BalanceCorrection(app, salesman.id)
+    const correction = new BalanceCorrection(app, salesman)
     correction.change({ balance, reason: 'correction' })
     return correction
   }
@@ -210,7 +210,7 @@ test('cash that moves while a balance is being set is shown before it is wiped o
   const [person] = held(SALESMAN)
   const book = world.get(CashBook)
   const before = book.balance(person!)
-  const correction = new BalanceCorrection(app, team.users.find(({ username }) => username === SALESMAN)!.id)
+  const correction = new BalanceCorrection(app, team.users.find(({ username }) => username === SALESMAN)!)
   await correction.look()
   expect(correction.held).toBe(before)
   correction.change({ balance: '500', reason: 'correction' })
@@ -229,4 +229,30 @@ test('cash that moves while a balance is being set is shown before it is wiped o
   // Now he has seen it.
   expect(await correction.send(answer(false))).toEqual({ previous: before - 300, now: 500 })
   expect(asked).toEqual([before - 300])
+})
+
+test('cash of a shop that nobody was looking at isn’t wiped out unasked', async () => {
+  const { app, team, held, world, main } = await office()
+  const manager = team.users.find(({ username }) => username === MANAGER)!
+  const [person] = held(MANAGER)
+  const book = world.get(CashBook)
+  const station = person!.shopIds.find((id) => id !== main.id)!
+  const inMain = book.balance(person!, main.id)
+  book.add({ person: person!, shopId: station, amount: 12_000 - book.balance(person!, station), type: 'sale' })
+  const asked: unknown[] = []
+  const set = async (balance: string, shopId?: string) => {
+    const correction = new BalanceCorrection(app, { id: manager.id, shopId })
+    await correction.look()
+    correction.change({ balance, reason: 'correction' })
+    await correction.send(async (...found) => {
+      asked.push(found)
+      return false
+    })
+    return [correction.isOfSeveralShops, book.balance(person!, station)]
+  }
+  expect(await set('500', main.id)).toEqual([true, 12_000])
+  expect(asked).toEqual([[inMain + 12_000, 12_000]])
+  expect(await set('12500', main.id)).toEqual([true, 0])
+  // All lies in one shop by now.
+  expect([await set('400', main.id), asked.length]).toEqual([[false, 0], 1])
 })
