@@ -83,14 +83,12 @@ export class AlreadyWritten extends InApp {
   /** Which of them he calls the same; asks only where it may be so. undefined: he hasn't said. */
   async sameIn(entry: string, { mine, there, rest }: Around): Promise<readonly WrittenEntry[] | undefined> {
     const isCurrent = this.app.session.sameAsNow()
-    const me = this.app.session.getUserId()
-    const keyOf = (...parts: readonly unknown[]) => [me, ...parts].join(':')
     const open: { one: WrittenEntry; keys: readonly string[] }[] = []
     for (const one of there) {
       const why = one.isLikely ? 'likely' : whySame(mine, one)
       if (!why) continue
-      const keys = [keyOf(entry, one.id)]
-      if (why === 'sum' && one.amount! <= SMALL_SUM) keys.push(keyOf(one.amount, ...one.details))
+      const keys = [this.#keyOf(entry, one.id)]
+      if (why === 'sum' && one.amount! <= SMALL_SUM) keys.push(this.#keyOf(one.amount, ...one.details))
       if (!(await this.#isToldApart(keys))) open.push({ one, keys })
     }
     if (open.length === 0) return []
@@ -100,6 +98,20 @@ export class AlreadyWritten extends InApp {
     await this.#tellApart(others.flatMap(({ keys }) => keys))
     return same
   }
+
+  /** He has called them the same, and wants his written after all. */
+  tellApart(entry: string, there: readonly string[]): Promise<void> {
+    return this.#tellApart(there.map((id) => this.#keyOf(entry, id)))
+  }
+
+  /** A refused entry goes out under another id, and its user has answered all the same. */
+  async rename(entry: string, to: string): Promise<void> {
+    const prefix = this.#keyOf(entry, '')
+    const told = await this.#apart.entries(prefix).catch(() => [])
+    await this.#tellApart(told.map(([key]) => this.#keyOf(to, key.slice(prefix.length))))
+  }
+
+  #keyOf = (...parts: readonly unknown[]) => [this.app.session.getUserId(), ...parts].join(':')
 
   async #isToldApart(keys: readonly string[]): Promise<boolean> {
     // Who can't read what he has said is asked once more.

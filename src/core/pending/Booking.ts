@@ -1,5 +1,6 @@
 import type { JsonFields } from '../json/JsonFields.ts'
 import type { ApiResponse } from '../server/ApiResponse.ts'
+import type { Around } from './AlreadyWritten.ts'
 import type { EntryId } from './EntryId.ts'
 import type { SureSave } from './SureSave.ts'
 
@@ -29,6 +30,11 @@ export interface Booking<E, Before = readonly string[]> {
    * list shows it: then it can only go out again as it was, and counts by its id.
    */
   look?(request: E, sent: SentTry<Before>): Promise<boolean | string | undefined>
+  /**
+   * What the books have around its day, before each try: `AlreadyWritten` judges which of it may be the same, and asks. An
+   * answer, or undefined: nobody can say, and nothing is sent. `first`: of what may have arrived already.
+   */
+  around?(request: E, first?: SentTry<Before>): Promise<Around | ApiResponse | undefined>
   /**
    * Before each try: `saving.unlessAnother` asks whether an equal one is another. `first`: of what may have arrived
    * already.

@@ -9,6 +9,8 @@ import { App } from '../App.ts'
 import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { settle } from '../testApp.ts'
+import type { WrittenEntry } from './AlreadyWritten.ts'
+import { answerWritten } from './answerWritten.ts'
 import type { Booking } from './Booking.ts'
 import { Entry, type EntryRules } from './Entry.ts'
 import type { EntryPlace } from './KeptEntry.ts'
@@ -98,7 +100,9 @@ async function testForms(given: Partial<Platform> = {}) {
     app = await start()
   }
   const amounts = () => server.booked.map(({ amount }) => amount)
-  return { clock, lifecycle, platform, ...server, open, restart, amounts, Form }
+  const answer = (...how: Parameters<typeof answerWritten> extends [unknown, ...infer How] ? How : never) =>
+    answerWritten(app, ...how)
+  return { clock, lifecycle, platform, ...server, open, restart, amounts, Form, answer }
 }
 
 /** Typed, sent, and no answer has come. */
@@ -441,4 +445,69 @@ test('a form that keeps its own drafts writes what has left, and nothing half ty
   expect(written).toEqual([[true, 1], [false, 1], [true, 2], undefined])
   form.entry.beginAnew()
   expect(written.length).toBe(4)
+})
+
+/** What a colleague has written, whatever is entered. */
+const around: EntryRules<Tip>['around'] = async ({ amount }) => {
+  return { mine: { amount: Number(amount) }, there: [{ id: 'his', details: [], isLikely: true }] }
+}
+
+test('"the same" sends nothing, and the next form offers the way back: then it goes out unasked', async () => {
+  const { open, restart, books, amounts, answer } = await testForms()
+  const asked = answer(true)
+  const form = await open({ around, waits: false })
+  const leave = form.entry.keepOnLeaving()
+  form.type('250')
+  expect([await form.tap(), form.entry.saving.refusal, books.sent]).toEqual(['refused', undefined, []])
+  expect(form.entry.saving.there).toMatchObject({ same: [{ id: 'his' }], rest: 0 })
+  // The closing form writes once more.
+  leave()
+  await settle()
+  await restart()
+  answer(false)
+  const next = await open({ around, waits: false })
+  expect(next.amount).toBe('')
+  await next.entry.takeAside()
+  expect([next.amount, next.entry.id]).toEqual(['250', form.entry.id])
+  expect([await next.tap(), amounts(), asked.length]).toEqual(['saved', ['250'], 1])
+  expect((await open({ around, waits: false })).entry.hasAside).toBe(false)
+})
+
+test('"the same" of an entry in doubt: its first try may still come, and brought back it counts once', async () => {
+  const { form, open, arrive, amounts, answer, books } = await inDoubt('late', {
+    around: async (tip, first) => (first ? around(tip) : { mine: {}, there: [] }),
+  })
+  answer(true)
+  expect([await form.tap(), books.sent.length]).toEqual(['refused', 1])
+  const next = await open({ around })
+  await next.entry.takeAside()
+  arrive()
+  expect([await next.tap(), amounts()]).toEqual(['saved', ['7770']])
+})
+
+test('who has told two apart isn’t asked again after a refusal; nor is anything sent while he leaves it open', async () => {
+  const { open, books, answer } = await testForms()
+  answer(undefined)
+  const form = await open({ around })
+  form.type('250')
+  expect([await form.tap(), form.entry.saving.refusal, books.sent]).toEqual(['refused', undefined, []])
+  const asked = answer(false)
+  books.way = 422
+  expect(await form.tap()).toBe('refused')
+  books.way = 'taken'
+  expect([await form.tap(), asked.length]).toEqual(['saved', 1])
+})
+
+test('what the books have in part is taken out, and he goes on with the rest', async () => {
+  const { open, amounts, answer } = await testForms()
+  answer(({ id }) => id === 'his')
+  const rest = (same: readonly WrittenEntry[]) => 250 - 100 * same.length
+  const isPart: typeof around = async (tip) => {
+    const { there, mine } = (await around(tip)) as { there: WrittenEntry[]; mine: object }
+    return { mine, there: tip.amount === '250' ? there : [], rest }
+  }
+  const form = await open({ around: isPart, takeOut: (same) => form.type(`${rest(same)}`) })
+  form.type('250')
+  expect([await form.tap(), form.amount, form.entry.saving.there?.rest]).toEqual(['refused', '150', 150])
+  expect([await form.tap(), amounts()]).toEqual(['saved', ['150']])
 })

@@ -9,7 +9,7 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { ServerClock } from '../server/ServerClock.ts'
-import { SAME_ENTRY } from './AlreadyWritten.ts'
+import { AlreadyWritten, type Around, SAME_ENTRY, type SameEntry, type WrittenEntry } from './AlreadyWritten.ts'
 import type { Booking, SentTry } from './Booking.ts'
 import type { EntryId } from './EntryId.ts'
 import type { EntryInDoubt } from './EntryInDoubt.ts'
@@ -51,6 +51,11 @@ export interface EntryRules<E, Before = readonly string[]> extends Booking<E, Be
    * and nobody may be asked.
    */
   request(day: FormDay, wasSent: boolean): E | ApiResponse | Promise<E | ApiResponse>
+  /**
+   * Where the books may have a part of it: takes that out of the fields, and its user goes on with the rest. Without it
+   * they have all or nothing.
+   */
+  takeOut?(same: readonly WrittenEntry[]): void
   /** Where versions before have left it. */
   readonly older?: readonly OlderEntry<E>[]
   /** For a form that keeps its own drafts. It hands over what lay there by `goOn`. */
@@ -59,6 +64,12 @@ export interface EntryRules<E, Before = readonly string[]> extends Booking<E, Be
 
 type LyingEntry<E, Before> = Pick<KeptEntry<E, Before>, 'id' | 'isInDoubt' | 'tries'> &
   Partial<Pick<KeptEntry<E, Before>, 'day' | 'savedAt'>>
+
+interface Made<E, Before> {
+  readonly request: E
+  readonly before: Before
+  readonly around: Around | ApiResponse | undefined
+}
 
 const PAUSE_MS = 500
 const LOOK_MS = 20_000
@@ -83,6 +94,8 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   isElsewhere = false
   /** Since when it lies on the phone, if the form began with it. */
   lyingSince: Date | undefined = undefined
+  /** He has called his last one the same as what was there, and may have it back. */
+  hasAside = false
   readonly #rules: EntryRules<E, Before>
   readonly #clock = this.app.get(ServerClock)
   readonly #once = new SentOnce(this.app)
@@ -93,6 +106,9 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   /** All that may still arrive, the oldest first. */
   #tries: readonly EntryTry<E, Before>[] = []
   #isInDoubt = false
+  #aside: LyingEntryAt<E, Before> | undefined
+  /** What he has called the same, until something is typed again. */
+  #there: readonly string[] | undefined
   /** The one that is in the books. */
   #found: EntryTry<E, Before> | undefined
   #heard: string
@@ -214,6 +230,18 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     await this.look()
   }
 
+  /** "Write it after all": it is back in the fields, and he isn't asked about the same again. */
+  async takeAside(): Promise<void> {
+    const aside = this.#aside
+    if (!aside || this.work.isBegun || this.saving.state !== 'idle') return
+    await this.app.get(AlreadyWritten).tellApart(aside.kept.id, aside.kept.there ?? [])
+    runInAction(() => {
+      this.hasAside = false
+    })
+    this.#aside = undefined
+    await this.#beginWith({ ...aside, kept: { ...aside.kept, there: undefined } })
+  }
+
   /** The form goes on with another entry over the same fields: this one would write them under its own name. */
   close(): void {
     this.#leave()
@@ -250,6 +278,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (now === this.#heard) return
     this.#heard = now
     if (this.saving.locked) return
+    this.#there = undefined
     if (this.work.isBegun) this.day.begin()
     else if (this.#tries.length === 0) this.day.forget()
     if (this.#waits) this.#keeping.soon()
@@ -267,6 +296,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.#tries = []
     this.#found = undefined
     this.#isInDoubt = false
+    this.#there = undefined
     this.#once.beginAnew()
     this.work.beginAnew()
     this.day.forget()
@@ -285,11 +315,16 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
       AppLogger.error('Nobody knows what lies on the phone for this form', error)
       return undefined
     })
+    const aside = lying?.aside
     if (lying?.lost) this.saving.loseEarlier()
     // What he has typed meanwhile stays, and the older one waits for the next form.
     if (lying?.found && !this.work.isBegun && !this.#isClosed && this.saving.isCurrent)
       await this.#beginWith(lying.found)
     runInAction(() => {
+      if (!lying?.found && aside && (typeof waits !== 'function' || isMeant(new JsonFields(aside.kept.typed)))) {
+        this.#aside = aside
+        this.hasAside = true
+      }
       this.isReady = true
     })
   }
@@ -348,28 +383,42 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (earlier === undefined) return ApiResponse.notSent()
     if (this.isElsewhere || this.#once.isSentElsewhere) return this.#endedElsewhere()
     const made = await this.#make()
-    const refusal = made instanceof ApiResponse ? made : await this.#rules.ask?.(this.saving, made.request)
-    if (refusal || made instanceof ApiResponse) return this.#unlessSame(refusal!)
+    if (made instanceof ApiResponse) return made
+    const { around, ...request } = made
+    const refusal = (await this.#whyNot(async () => around)) ?? (await this.#rules.ask?.(this.saving, made.request))
+    if (refusal) return this.#unlessSame(refusal)
     if (!this.saving.isCurrent) return 'unknown'
     this.#once.sending()
     this.day.hold()
     const typed: JsonObject = JSON.parse(this.work.text)
-    const one = { ...made, typed, day: this.day.kept, since: this.#clock.sentNow().since }
+    const one = { ...request, typed, day: this.day.kept, since: this.#clock.sentNow().since }
     this.#tries = [...this.#tries, one]
     this.#isInDoubt = true
     await this.#write()
     return this.#send(one, false)
   }
 
-  async #make(): Promise<{ readonly request: E; readonly before: Before } | ApiResponse> {
+  async #make(): Promise<Made<E, Before> | ApiResponse> {
     const { day } = this.day
     const request = await this.#rules.request(this.day, false)
     if (request instanceof ApiResponse) return request
-    const before = await this.#soon(() => this.#rules.before(request))
+    const [before, around] = await Promise.all([
+      this.#soon(() => this.#rules.before(request)),
+      this.#soon(async () => this.#rules.around?.(request)),
+    ])
     // Without it nobody could tell later whether it has arrived.
     if (before === undefined) return ApiResponse.notSent()
     // The server's answer has told that the phone's date is wrong.
-    return this.day.day === day ? { request, before } : this.#make()
+    return this.day.day === day ? { request, before, around } : this.#make()
+  }
+
+  /** Its user says whether the books have it already. */
+  async #whyNot(find: () => Promise<Around | ApiResponse | undefined>) {
+    if (!this.#rules.around) return undefined
+    return this.app.get(AlreadyWritten).whyNot(this.id, async () => {
+      const around = await find()
+      return around instanceof ApiResponse || this.#rules.takeOut ? around : around && { ...around, rest: undefined }
+    })
   }
 
   /** The same once more, word for word, whatever the form holds by now. */
@@ -380,7 +429,10 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (found !== false) return 'unknown'
     if (!(await this.#liesHere())) return this.#endedElsewhere()
     const one = this.#tries.at(-1)!
-    const refusal = await this.#rules.ask?.(this.saving, one.request!, this.#sentTry(one))
+    const first = this.#sentTry(one)
+    const refusal =
+      (await this.#whyNot(() => this.#soon(async () => this.#rules.around?.(one.request!, first)))) ??
+      (await this.#rules.ask?.(this.saving, one.request!, first))
     if (refusal) return refusal.code === SAME_ENTRY ? this.#unlessSame(refusal) : 'unknown'
     if (!this.saving.isCurrent) return 'unknown'
     this.#once.sending()
@@ -409,7 +461,9 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (isOver) this.#tries = this.#tries.filter((other) => other !== one)
     if (this.#tries.length === 0) {
       // Other windows, which may have begun with the same, go on taking it for sent.
+      const { id } = this
       this.#once.beginAnew()
+      await this.app.get(AlreadyWritten).rename(id, this.id)
       this.day.free()
     }
     this.#isInDoubt = false
@@ -420,6 +474,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   /** He may have said that the books have it already. */
   async #unlessSame(refusal: ApiResponse) {
     if (refusal.code !== SAME_ENTRY) return refusal
+    if (refusal.data) return this.#setAside(refusal as ApiResponse<SameEntry>)
     const { putAside } = this.#rules.place ?? {}
     await (putAside ? putAside() : this.#forget())
     this.#tries = []
@@ -427,6 +482,38 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.#once.beginAnew()
     this.work.kept(this.work.text)
     return refusal
+  }
+
+  /**
+   * Nothing is sent. Its id stays, and so do its tries: the first one may still come, and brought back it counts once.
+   */
+  async #setAside(refusal: ApiResponse<SameEntry>) {
+    const { same, rest } = refusal.data!
+    const { place, takeOut } = this.#rules
+    this.#isInDoubt = false
+    if (rest > 0) {
+      runInAction(() => takeOut?.(same))
+      await this.#write()
+      return refusal
+    }
+    if (place) await (place.putAside ? place.putAside() : this.#forget())
+    else {
+      this.#there = same.map(({ id }) => id)
+      await this.#write()
+      await this.#dropAside()
+    }
+    this.work.kept(this.work.text)
+    return refusal
+  }
+
+  /** Another one has taken its place as his last. */
+  async #dropAside() {
+    const aside = this.#aside
+    if (aside)
+      await this.#shelf
+        ?.placeAt(aside.key)
+        .write(undefined, aside.kept.id)
+        .catch(() => {})
   }
 
   #endedElsewhere() {
@@ -439,6 +526,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
 
   async #end(): Promise<'saved'> {
     await this.#forget()
+    await this.#dropAside()
     this.work.kept(this.work.text)
     try {
       this.#rules.onSaved?.()
@@ -501,7 +589,8 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
 
   get #kept(): KeptEntry<E, Before> {
     const [typed, savedAt] = [JSON.parse(this.work.text), this.app.platform.clock.now()]
-    return { id: this.id, typed, day: this.day.kept, tries: this.#tries, isInDoubt: this.#isInDoubt, savedAt }
+    const state = { tries: this.#tries, isInDoubt: this.#isInDoubt, there: this.#there }
+    return { id: this.id, typed, day: this.day.kept, ...state, savedAt }
   }
 
   get #isWhole(): boolean {
@@ -520,7 +609,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   /** How it stands. Whatever waits to be written would bring back what is settled by now. */
   async #write(): Promise<void> {
     this.#keeping.cancel()
-    const mustLie = !this.#shelf || this.#waits || this.#tries.length > 0
+    const mustLie = !this.#shelf || this.#waits || this.#tries.length > 0 || this.#there !== undefined
     let isKept = false
     try {
       await this.#place?.write(mustLie ? this.#kept : undefined, this.id)

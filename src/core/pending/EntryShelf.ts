@@ -21,6 +21,12 @@ export interface LyingEntryAt<E, Before> {
   readonly kept: KeptEntry<E, Before>
 }
 
+interface Lying<E, Before> {
+  readonly found: LyingEntryAt<E, Before> | undefined
+  readonly aside: LyingEntryAt<E, Before> | undefined
+  readonly lost: boolean
+}
+
 /** Where the entries of one form lie on the phone, side by side: a second one may be begun while the first is in doubt. */
 export class EntryShelf<E, Before> extends InApp {
   readonly #rules: ShelfRules<E>
@@ -49,12 +55,10 @@ export class EntryShelf<E, Before> extends InApp {
   }
 
   /**
-   * With which one the form begins: the oldest that may have arrived, else the newest that is half typed. `lost`: one
-   * that can't be read is told once, and deleted.
+   * With which one the form begins: the oldest that may have arrived, else the newest that is half typed. `aside`: the
+   * last one that its user has called the same as what is there. `lost`: one that can't be read is told once, and deleted.
    */
-  async first(
-    waits: (typed: JsonFields) => boolean,
-  ): Promise<{ found: LyingEntryAt<E, Before> | undefined; lost: boolean }> {
+  async first(waits: (typed: JsonFields) => boolean): Promise<Lying<E, Before>> {
     const older = await this.#takeOlder()
     void this.#box.dropExpired().catch(() => {})
     const all = await this.#box.entries(this.#name)
@@ -66,10 +70,11 @@ export class EntryShelf<E, Before> extends InApp {
       else await this.#box.remove(key)
     }
     readable.sort((a, b) => a.kept.savedAt.getTime() - b.kept.savedAt.getTime())
+    const aside = readable.findLast(({ kept }) => kept.there)
+    const open = readable.filter(({ kept }) => !kept.there)
     const found =
-      readable.find(({ kept }) => kept.tries.length > 0) ??
-      readable.findLast(({ kept }) => waits(new JsonFields(kept.typed)))
-    return { found, lost: older.lost || readable.length < own.length }
+      open.find(({ kept }) => kept.tries.length > 0) ?? open.findLast(({ kept }) => waits(new JsonFields(kept.typed)))
+    return { found, aside, lost: older.lost || readable.length < own.length }
   }
 
   async #takeOlder(): Promise<{ lost: boolean }> {

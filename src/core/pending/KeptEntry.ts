@@ -21,6 +21,8 @@ export interface KeptEntry<E, Before> {
   readonly tries: readonly EntryTry<E, Before>[]
   /** Its fields are locked. Else it is half typed, or being corrected. */
   readonly isInDoubt: boolean
+  /** Ids of what he has called the same. It lies here for a day, and comes back only when he wants it written after all. */
+  readonly there?: readonly string[] | undefined
   /** By the phone's clock. */
   readonly savedAt: Date
 }
@@ -61,6 +63,7 @@ export function readKeptEntry<E, Before>(json: JsonFields, read: Read<E> = asItI
     day: json.object('day', readKeptDay) ?? {},
     tries: json.list('tries', readTry),
     isInDoubt: json.isTrue('isInDoubt'),
+    there: json.value('there') === undefined ? undefined : json.texts('there'),
     savedAt,
   }
 }

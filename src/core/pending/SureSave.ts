@@ -6,6 +6,7 @@ import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { isRefusal, isRefusalOfEntry } from '../server/isRefusal.ts'
 import { type SentAt, ServerClock } from '../server/ServerClock.ts'
+import type { SameEntry } from './AlreadyWritten.ts'
 import type { EntryId } from './EntryId.ts'
 import type { EntryInDoubt } from './EntryInDoubt.ts'
 import type { EqualEntry, IsAnother } from './EqualEntry.ts'
@@ -72,6 +73,8 @@ export class SureSave extends InApp {
   refusal: ApiResponse | undefined = undefined
   /** The form's earlier entry may have arrived, and the phone can't read it any more: the user has to look for it. */
   hasLostEarlier = false
+  /** He has called this the same as his: nothing was sent, and its form closes, or goes on with the rest. */
+  there: SameEntry | undefined = undefined
   /** Given by a form that asks about a colleague's equal entry; without it nobody is asked. */
   isAnother: IsAnother | undefined = undefined
   /** What the entry is called, also in its draft. */
@@ -99,7 +102,14 @@ export class SureSave extends InApp {
     this.#known = known && new Set(known)
     this.once = once
     this.comesBack = once.draft !== undefined
-    makeState(this, { refusal: observableRef, isAnother: false, once: false, comesBack: false, entry: false })
+    makeState(this, {
+      refusal: observableRef,
+      there: observableRef,
+      isAnother: false,
+      once: false,
+      comesBack: false,
+      entry: false,
+    })
   }
 
   /** Nothing of the entry may change now: it is on its way, or may have arrived. */
@@ -185,6 +195,8 @@ export class SureSave extends InApp {
   stand<End extends TryEnd>(end: End) {
     const isRefused = end instanceof ApiResponse && end.code !== SAME_ENTRY && end.code !== NOT_SAID
     this.refusal = isRefused ? end : undefined
+    const isThere = end instanceof ApiResponse && end.code === SAME_ENTRY
+    this.there = isThere ? (end.data as SameEntry | undefined) : undefined
     const state = (end instanceof ApiResponse ? 'refused' : end) as Exclude<End, ApiResponse> | 'refused'
     this.state = state
     return state

@@ -5,12 +5,14 @@ import { page } from 'vitest/browser'
 import type { App } from '#core/App.ts'
 import { nextTask } from '#core/async/nextTask.ts'
 import { makeState } from '#core/makeState.ts'
+import type { Booking } from '#core/pending/Booking.ts'
 import { Entry } from '#core/pending/Entry.ts'
 import { knownByList } from '#core/pending/knownByList.ts'
 import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
 import { typedIn } from '#core/pending/typedIn.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { testView } from '#kit/testView.tsx'
+import { lendQuestion } from '#kit/written/lendQuestion.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
@@ -123,7 +125,7 @@ test('an entry that is being sent is asked about only when it is refused', async
 class Tip {
   amount = ''
   readonly entry: Entry<{ amount: string }>
-  constructor(app: App, listed: { readonly id: string }[]) {
+  constructor(app: App, listed: { readonly id: string }[], around?: Booking<{ amount: string }>['around']) {
     this.entry = new Entry(app, {
       form: 'tip',
       typed: typedIn(this, 'amount'),
@@ -132,6 +134,7 @@ class Tip {
       request: () => ({ amount: this.amount }),
       ...knownByList(async () => listed),
       send: noAnswer,
+      ...(around && { around }),
     })
     makeState(this, { entry: false })
   }
@@ -140,9 +143,15 @@ class Tip {
   }
 }
 
-const TipForm = observer(function TipForm({ listed, onSaved }: { listed: { id: string }[]; onSaved: () => void }) {
+interface TipProps {
+  listed: { id: string }[]
+  around?: Booking<{ amount: string }>['around']
+  onSaved: () => void
+}
+
+const TipForm = observer(function TipForm({ listed, around, onSaved }: TipProps) {
   const app = useApp()
-  const [form] = useState(() => new Tip(app, listed))
+  const [form] = useState(() => new Tip(app, listed, around))
   const save = async () => {
     if ((await form.entry.save()) === 'saved') onSaved()
   }
@@ -181,4 +190,24 @@ test('an entry that isn’t there is corrected, thrown away, or found by the pho
   await clock.move(15_000)
   await vi.waitUntil(() => onSaved.mock.calls.length === 1)
   pageStack.close(form)
+})
+
+test('a form closes when its entry is there already, and the next one offers to write it after all', async () => {
+  const { app } = testView(null)
+  await app.session.saveSession({ token: 't', userId: 'me', userName: '', email: '', role: 'manager' })
+  lendQuestion(app)
+  const there = [{ id: 'his', amount: 250, details: ['Suresh'] }]
+  const around = async () => ({ mine: { amount: 250 }, there })
+  const open = () =>
+    pageStack.add({ as: 'page', content: () => <TipForm listed={[]} around={around} onSaved={() => {}} /> })
+  open()
+  const amount = page.getByLabelText('Amount')
+  await amount.fill('250')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await page.getByRole('button', { name: 'Yes, it is the same' }).click()
+  await vi.waitUntil(() => pageStack.entries.length === 0)
+  const next = open()
+  await page.getByTestId('entry-after-all').click()
+  await expect.element(amount).toHaveValue('250')
+  pageStack.close(next)
 })

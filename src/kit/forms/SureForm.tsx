@@ -1,6 +1,6 @@
-import { when } from 'mobx'
+import { reaction, when } from 'mobx'
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useLayoutEffect, useState } from 'react'
+import { type ReactNode, useContext, useEffect, useEffectEvent, useLayoutEffect, useState } from 'react'
 import type { Work } from '#core/drafts/Work.ts'
 import type { Entry } from '#core/pending/Entry.ts'
 import { SENT_ELSEWHERE, type SureSave } from '#core/pending/SureSave.ts'
@@ -11,8 +11,10 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { Button, type ButtonProps } from '../controls/Button.tsx'
 import { FormError } from '../layout/FormError.tsx'
+import { BvNote } from '../layout/FormText.tsx'
+import { pageStack } from '../stack/PageStack.ts'
 import { snack } from '../stack/snack.ts'
-import { useBusy, useLayerWork, useWhileOpen } from '../stack/useLayer.ts'
+import { LayerContext, useBusy, useLayerWork, useWhileOpen } from '../stack/useLayer.ts'
 import shared from '../theme/shared.module.css'
 import { useDoubt, WaysOut } from './SureDoubt.tsx'
 import styles from './SureForm.module.css'
@@ -37,14 +39,56 @@ export const SureFields = observer(function SureFields({ of, work, children }: S
   const saving = 'saving' in of ? of.saving : of
   useSentWork(entry?.work ?? (work === 'none' ? undefined : work), saving)
   useKeptEntry(entry)
+  const layer = useContext(LayerContext)
+  useWritten(saving, layer ? () => pageStack.close(layer) : undefined)
   return (
     <fieldset className={shared.stack14} disabled={saving.locked}>
+      {entry && <LastEntry of={entry} />}
       {children}
     </fieldset>
   )
 })
 
-type EntryToKeep = Pick<Entry<unknown, unknown>, 'saving' | 'work' | 'keepOnLeaving'>
+type EntryToKeep = Pick<Entry<unknown, unknown>, 'saving' | 'work' | 'keepOnLeaving' | 'hasAside' | 'takeAside'>
+
+/**
+ * For a page without `SureFields`. Its user has said that the books have his entry already: there is nothing more to enter,
+ * or only the rest of it.
+ */
+export function useWritten(of: SureSave, close: (() => void) | undefined) {
+  const app = useApp()
+  const leave = useEffectEvent(() => close?.())
+  useEffect(
+    () =>
+      reaction(
+        () => of.there,
+        (there) => {
+          if (there && there.rest > 0) snack(app.get(Bhasha).of(formTexts).takenOut)
+          else if (there) leave()
+        },
+      ),
+    [of, app],
+  )
+}
+
+/** The way back for whoever has called his last entry the same as another, and sees now that it wasn't. */
+export const LastEntry = observer(function LastEntry({
+  of,
+}: {
+  of: Pick<EntryToKeep, 'hasAside' | 'takeAside' | 'work'>
+}) {
+  const t = useTexts(formTexts)
+  if (!of.hasAside || of.work.isBegun) return null
+  return (
+    <BvNote
+      kind="amber"
+      text={t.lastWasThere}
+      action={t.writeAfterAll}
+      actionTestId="entry-after-all"
+      onAction={() => of.takeAside()}
+    />
+  )
+})
 
 /** For an entry whose fields aren't `SureFields`; together with `useSentWork`. */
 export function useKeptEntry(entry: EntryToKeep | undefined) {

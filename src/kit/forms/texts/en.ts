@@ -18,4 +18,7 @@ export default {
   notSavedNoNetwork: 'Not saved. Check your network and try again.',
   sentElsewhere:
     'Not saved. An entry was already sent from this form on this phone. Close the form, open it again and check.',
+  takenOut: 'What is there was taken out. Look through the rest, and send it.',
+  lastWasThere: 'Your last entry wasn’t written, because it was there already.',
+  writeAfterAll: 'Write it after all',
 }

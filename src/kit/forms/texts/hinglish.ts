@@ -22,4 +22,7 @@ export default {
   notSavedNoNetwork: 'Save nahi hua. Network dekhkar phir koshish karein.',
   sentElsewhere:
     'Save nahi hua. Is phone par is form se ek entry pehle hi bheji ja chuki hai. Form band karke phir kholein aur jaanchein.',
+  takenOut: 'Jo pehle se likha tha, woh yahan se hata diya hai. Baaki dekh lein aur bhejein.',
+  lastWasThere: 'Aapki pichhli entry nahi likhi gayi, kyunki woh pehle se likhi thi.',
+  writeAfterAll: 'Phir bhi likhein',
 } satisfies SameAs<typeof en>

@@ -7,7 +7,4 @@ export default {
   writeRest: (amount: string) => `Write the remaining ${amount}`,
   writeAll: (amount: string) => `None of them: write ${amount}`,
   notWrittenAgain: 'Not written a second time.',
-  takenOut: 'What is there was taken out. Look through the rest, and send it.',
-  lastWasThere: 'Your last entry wasn’t written, because it was there already.',
-  writeAfterAll: 'Write it after all',
 }

@@ -10,7 +10,4 @@ export default {
   writeRest: (amount) => `बाक़ी ${amount} लिखें`,
   writeAll: (amount) => `इनमें से कोई नहीं: ${amount} लिखें`,
   notWrittenAgain: 'दोबारा नहीं लिखा गया।',
-  takenOut: 'जो पहले से लिखा था, वह यहाँ से हटा दिया है। बाक़ी देख लें और भेजें।',
-  lastWasThere: 'आपकी पिछली एंट्री नहीं लिखी गई, क्योंकि वह पहले से लिखी थी।',
-  writeAfterAll: 'फिर भी लिखें',
 } satisfies SameAs<typeof en>

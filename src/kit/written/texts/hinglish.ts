@@ -10,7 +10,4 @@ export default {
   writeRest: (amount) => `Baaki ${amount} likhein`,
   writeAll: (amount) => `Inmein se koi nahi: ${amount} likhein`,
   notWrittenAgain: 'Dobara nahi likha gaya.',
-  takenOut: 'Jo pehle se likha tha, woh yahan se hata diya hai. Baaki dekh lein aur bhejein.',
-  lastWasThere: 'Aapki pichhli entry nahi likhi gayi, kyunki woh pehle se likhi thi.',
-  writeAfterAll: 'Phir bhi likhein',
 } satisfies SameAs<typeof en>

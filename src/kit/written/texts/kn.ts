@@ -10,7 +10,4 @@ export default {
   writeRest: (amount) => `ಉಳಿದ ${amount} ಬರೆಯಿರಿ`,
   writeAll: (amount) => `ಇವು ಯಾವುವೂ ಅಲ್ಲ: ${amount} ಬರೆಯಿರಿ`,
   notWrittenAgain: 'ಎರಡನೇ ಬಾರಿ ಬರೆದಿಲ್ಲ.',
-  takenOut: 'ಈಗಾಗಲೇ ಇರುವುದನ್ನು ಇಲ್ಲಿಂದ ತೆಗೆದುಹಾಕಲಾಗಿದೆ. ಉಳಿದದ್ದನ್ನು ನೋಡಿ ಕಳುಹಿಸಿ.',
-  lastWasThere: 'ನಿಮ್ಮ ಹಿಂದಿನ ನಮೂದು ಈಗಾಗಲೇ ಇತ್ತು, ಆದ್ದರಿಂದ ಮತ್ತೆ ಬರೆದಿಲ್ಲ.',
-  writeAfterAll: 'ಆದರೂ ಬರೆಯಿರಿ',
 } satisfies SameAs<typeof en>

@@ -10,7 +10,4 @@ export default {
   writeRest: (amount) => `మిగిలిన ${amount} రాయండి`,
   writeAll: (amount) => `ఇవేవీ కావు: ${amount} రాయండి`,
   notWrittenAgain: 'రెండోసారి రాయలేదు.',
-  takenOut: 'ఇప్పటికే ఉన్నవాటిని ఇక్కడి నుంచి తీసేశాం. మిగిలినవి చూసి పంపండి.',
-  lastWasThere: 'మీ గత ఎంట్రీ ఇప్పటికే ఉంది, అందుకే మళ్ళీ రాయలేదు.',
-  writeAfterAll: 'అయినా రాయండి',
 } satisfies SameAs<typeof en>
