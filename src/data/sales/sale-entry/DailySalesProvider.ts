@@ -30,6 +30,7 @@ import { olderSaleTexts } from '#data/sales/sale-entry/texts/index.ts'
 import { resumeDailySale, writeDailySale } from '#data/sales/sale-entry/writeDailySale.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts'
+import { paidOf } from '#data/sales/smart-sale/saleMoney.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import type { SentSale } from './SaleRequest.ts'
@@ -54,10 +55,8 @@ export class DailySalesProvider extends InApp {
   readonly edited: DailySalesRecord | undefined
   readonly saving: SureSave
   notes = ''
-  cashAmount = 0
-  cardAmount = 0
-  upiAmount = 0
-  creditAmount = 0
+  /** What comes to the total of all items. */
+  paid = NOTHING_PAID
   expenseAmount = 0
   /** By heading, in rupees. */
   expenses: Readonly<Record<string, number>> = {}
@@ -81,6 +80,8 @@ export class DailySalesProvider extends InApp {
   #prices: ReadonlyMap<string, number> | undefined
   /** Those of the sheet that is corrected, as they were confirmed last: another try begins with them. */
   #lines: readonly DraftProductItem[] | undefined
+  /** As somebody has said it last, or as the sheet has it: cash takes what changes since. */
+  said = NOTHING_PAID
   /** By product id, a typed 0 included. */
   #typed: Readonly<Record<string, number>> = {}
 
@@ -110,6 +111,8 @@ export class DailySalesProvider extends InApp {
       imageUrls: observableRef,
       photoPaths: observableRef,
       sheet: observableRef,
+      paid: observableRef,
+      said: observableRef,
     })
   }
 
@@ -163,14 +166,12 @@ export class DailySalesProvider extends InApp {
     this.imageUrls = [...new Set(this.edited?.imageUrls)]
   }
 
-  pay({ cash, card, upi, credit }: SalePayment) {
-    this.cashAmount = cash
-    this.cardAmount = card
-    this.upiAmount = upi
-    this.creditAmount = credit
+  pay(paid: SalePayment) {
+    this.said = paid
+    this.paid = paid
   }
 
-  /** What is sold. A new sale counts as paid in cash; in a correction cash takes the difference. */
+  /** What is sold. It counts as paid in cash, but for what was said to be paid otherwise. */
   setItems(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']) {
     this.#typed = Object.fromEntries(quantities)
     this.sell(this.itemsFor(quantities, products))
@@ -200,6 +201,7 @@ export class DailySalesProvider extends InApp {
     this.dropAddedImages()
     this.notes = ''
     this.expenses = {}
+    this.pay(this.edited ? paidWith(this.edited) : NOTHING_PAID)
   }
 
   /** What these numbers come to. */
@@ -220,22 +222,21 @@ export class DailySalesProvider extends InApp {
   validateEntry(): string | undefined {
     const words = this.app.get(Bhasha)
     const t = words.of(olderSaleTexts)
-    const paid = this.cashAmount + this.cardAmount + this.upiAmount + this.creditAmount
     if (!this.shopId) return words.of(olderTexts).chooseShop
     if (this.items.length === 0) return t.addProduct
     if (this.expenseAmount > 0 && !this.notes.trim()) return t.remarkForExpense
-    if (paid <= 0 && this.itemsTotal > 0) return t.enterPayment
+    if (paidOf(this.paid) <= 0 && this.itemsTotal > 0) return t.enterPayment
     if (!this.isNew && !this.edited?.id) return t.cannotUpdate
     return this.edited && !canRead(this.edited) ? t.saleDidNotOpen : undefined
   }
 
   buildRecordRequest(): DailySalesRecordRequest {
-    const { edited, cashAmount: cash, cardAmount: card, upiAmount: upi, creditAmount: credit } = this
+    const { edited, paid } = this
     return {
       day: this.recordDate,
       shopId: this.shopId,
       items: this.items,
-      paid: { cash, card, upi, credit },
+      paid,
       expenses: this.spent,
       totalExpense: edited?.totalExpense || undefined,
       notes: this.notes,
@@ -247,10 +248,10 @@ export class DailySalesProvider extends InApp {
   }
 
   /** Once, whatever becomes of the answer. With the success its draft goes. */
-  async submit(form: Pick<DailySalesRecordRequest, 'sharesInPaise'> = {}) {
+  async submit() {
     const { edited, isNew } = this
     const end = await writeDailySale(this.app, this.saving, {
-      sale: { ...this.buildRecordRequest(), ...form },
+      sale: this.buildRecordRequest(),
       found: this.setSheet,
       // Where another window has surely sent it, it is found however old this one is.
       openedAt: this.#once.isSentElsewhere ? new Date(0) : this.#begunAt,
@@ -276,7 +277,7 @@ export class DailySalesProvider extends InApp {
     }
   }
 
-  /** undefined: there is none, or nothing that anybody would miss. Payments are entered anew. */
+  /** undefined: there is none, or nothing that anybody would miss. */
   async restoreDraft(): Promise<DailySalesDraft | undefined> {
     const { recordDate, edited } = this
     if (!this.isNew) return undefined
@@ -296,6 +297,7 @@ export class DailySalesProvider extends InApp {
     if (sent) resumeDailySale(this.app, this.saving, sent, this.setSheet)
     runInAction(() => {
       this.#day.choose(draft.day)
+      this.pay(draft.said ?? NOTHING_PAID)
       this.dropAddedImages()
       this.addImages(draft.imageUrls)
       this.photoPaths = draft.photoPaths
@@ -321,8 +323,7 @@ export class DailySalesProvider extends InApp {
 
   private sell(items: readonly DraftProductItem[]) {
     this.items = items
-    const { edited, itemsTotal } = this
-    this.pay(edited ? paidAfterCorrection(itemsTotal, paidWith(edited)) : { ...NOTHING_PAID, cash: itemsTotal })
+    this.paid = paidAfterCorrection(this.itemsTotal, this.said)
   }
 
   private setSheet(sheet: DailySalesRecord) {
@@ -345,9 +346,22 @@ export class DailySalesProvider extends InApp {
     const sent = this.#sent
     const about = emptyDraft({ userId: this.#userId, shopId, day, savedAt })
     const prices = this.#prices && Object.fromEntries(this.#prices)
+    const said = this.said
     // Who was told of the other one, and comes back with this, means another sale.
     const begunAt = this.saving.refusal?.code === SENT_ELSEWHERE ? savedAt : this.#begunAt
-    return { ...about, id: this.#once.id, notes, expenseAmount, expenses, photoPaths, imageUrls, sent, prices, begunAt }
+    return {
+      ...about,
+      id: this.#once.id,
+      notes,
+      expenseAmount,
+      expenses,
+      photoPaths,
+      imageUrls,
+      sent,
+      prices,
+      said,
+      begunAt,
+    }
   }
 }
 

@@ -9,7 +9,7 @@ import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts
 import { paidOf } from '#data/sales/smart-sale/saleMoney.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { SentSale } from './SaleRequest.ts'
-import { totalOfItems } from './SaleRequest.ts'
+import { paidAfterCorrection, totalOfItems } from './SaleRequest.ts'
 import { olderSaleTexts } from './texts/index.ts'
 
 export interface DraftProductItem {
@@ -39,6 +39,8 @@ export interface DailySalesDraft {
   /** The prices that somebody has looked through, by product id. */
   readonly prices?: Readonly<Record<string, number>> | undefined
   readonly paid: SalePayment
+  /** How it was said to be paid, whatever its goods come to by now. */
+  readonly said?: SalePayment | undefined
   readonly expenseAmount: number
   /** By heading, in rupees. */
   readonly expenses: Readonly<Record<string, number>>
@@ -92,6 +94,7 @@ export const storedTypedDraft = (draft: DailySalesDraft): JsonObject => ({
   cardAmount: draft.paid.card,
   upiAmount: draft.paid.upi,
   creditAmount: draft.paid.credit,
+  ...(draft.said && { said: { ...draft.said } }),
   expenseAmount: draft.expenseAmount,
   expenses: draft.expenses,
   notes: draft.notes,
@@ -141,6 +144,12 @@ export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => 
       upi: json.anyNumber('upiAmount') ?? 0,
       credit: json.anyNumber('creditAmount') ?? 0,
     },
+    said: json.object('said', (by) => ({
+      cash: by.anyNumber('cash') ?? 0,
+      card: by.anyNumber('card') ?? 0,
+      upi: by.anyNumber('upi') ?? 0,
+      credit: by.anyNumber('credit') ?? 0,
+    })),
     expenseAmount: json.anyNumber('expenseAmount') ?? 0,
     expenses: numbersIn(json.value('expenses')),
     notes: json.anyText('notes') ?? '',
@@ -163,8 +172,9 @@ const numbersIn = (json: unknown): Readonly<Record<string, number>> =>
 
 /** As the server keeps it for the person's other phones. */
 export function serverForm(draft: DailySalesDraft): JsonObject {
-  const { paid, items } = draft
+  const { items } = draft
   const total = totalOfItems(items)
+  const paid = draft.said && isSaid(draft.said) ? paidAfterCorrection(total, draft.said) : draft.paid
   const shares = (amount: number) => ({
     cash_amount: total ? (amount / total) * paid.cash : 0,
     card_amount: total ? (amount / total) * paid.card : 0,
@@ -206,6 +216,9 @@ export function serverForm(draft: DailySalesDraft): JsonObject {
   }
 }
 
+/** Else all of it counts as cash. */
+const isSaid = ({ card, upi, credit }: SalePayment) => card + upi + credit > 0
+
 /** undefined when it doesn't say when it was saved: an old one would replace what is on the phone. */
 export function readServerForm(
   answer: JsonFields,
@@ -234,11 +247,13 @@ export function readServerForm(
     'expenses',
     (one) => [one.anyText('header_id') ?? '', one.anyNumber('amount') ?? 0] as const,
   )
+  const paid = { cash: amount('cash'), card: amount('card'), upi: amount('upi'), credit: amount('credit') }
   return {
     ...emptyDraft({ ...about, savedAt }),
     quantities: Object.fromEntries(items.map(({ productId, quantity }) => [productId, quantity])),
     items: items.filter(({ quantity }) => quantity > 0),
-    paid: { cash: amount('cash'), card: amount('card'), upi: amount('upi'), credit: amount('credit') },
+    paid,
+    said: isSaid(paid) ? paid : undefined,
     expenseAmount: amount('expense'),
     expenses: Object.fromEntries(expenses),
     notes: data.anyText('notes') ?? '',

@@ -33,8 +33,6 @@ export interface DailySalesRecordRequest {
   readonly longitude?: number | undefined
   readonly locationAccuracy?: string | undefined
   readonly imageUrls: readonly string[]
-  /** Each line bears whole paise of every payment, and the last one the rest. Else they are unrounded. */
-  readonly sharesInPaise?: boolean | undefined
 }
 
 /** A new sale on its way, and the sheets that its shop and day had before. */
@@ -49,7 +47,7 @@ export const totalOfItems = (items: readonly Pick<DailySalesItemRequest, 'totalA
 export function saleBody(sale: DailySalesRecordRequest): JsonObject {
   const { items, paid, expenses, imageUrls, latitude, longitude, locationAccuracy } = sale
   const total = totalOfItems(items)
-  const shares = sale.sharesInPaise ? sharesInPaise(items, paid) : items.map((item) => shareOf(paid, item, total))
+  const shares = sharesInPaise(items, paid)
   const spent = sumRupees(expenses.map(({ amount }) => amount))
   return {
     record_date: localMidnight(sale.day),
@@ -91,6 +89,7 @@ const eachWay = (amount: (way: keyof SalePayment) => number): SalePayment => ({
 const shareOf = (paid: SalePayment, { totalAmount }: DailySalesItemRequest, total: number) =>
   eachWay((way) => (total ? paid[way] * (totalAmount / total) : 0))
 
+/** Each line bears whole paise of every payment, and the last one the rest. */
 function sharesInPaise(items: readonly DailySalesItemRequest[], paid: SalePayment): readonly SalePayment[] {
   const total = totalOfItems(items)
   const left: Record<keyof SalePayment, number> = { ...eachWay((way) => toPaise(paid[way])) }

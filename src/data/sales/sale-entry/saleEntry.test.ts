@@ -186,6 +186,27 @@ test('rows that were looked through are sold at their corrected price, also afte
   expect(newSheets()).toMatchObject([{ amount: 4170, paid: { cash: 4170 }, lines: [{ amount: 4100 }, { amount: 70 }] }])
 })
 
+test('how a sale was paid is kept with it: cash takes whatever changes after that', async () => {
+  const made = await entering()
+  const { open, again, typed, products, newSheets } = made
+  const entry = open()
+  entry.setItems(typed, products)
+  entry.pay({ cash: entry.itemsTotal - 500, upi: 200, card: 0, credit: 300 })
+  await entry.keepDraft(typed, products)
+
+  const later = open(again())
+  await later.restoreDraft()
+  const [fewer, more] = [new Map([[products[2]!.id, 1]]), new Map([...typed, [products[3]!.id, 1]])]
+  later.setItems(fewer, products)
+  expect(later.paid.credit + later.paid.upi + later.paid.cash).toBe(later.itemsTotal)
+  later.setItems(more, products)
+  expect(await later.submit()).toBe('saved')
+  expect(newSheets()).toMatchObject([{ credit: 300, paid: { upi: 200, cash: later.itemsTotal - 500 } }])
+  later.clear()
+  later.setItems(typed, products)
+  expect(later.paid).toEqual({ cash: later.itemsTotal, upi: 0, card: 0, credit: 0 })
+})
+
 test('shares in whole paise add up to what was paid', () => {
   const items = [333.33, 333.33, 333.34].map((totalAmount, at) => {
     return { productId: `${at}`, quantity: 1, unitPrice: totalAmount, totalAmount }
@@ -200,7 +221,7 @@ test('shares in whole paise add up to what was paid', () => {
     notes: '',
     imageUrls: [],
   } as const
-  expect(saleBody({ ...sale, sharesInPaise: true })).toMatchObject({
+  expect(saleBody(sale)).toMatchObject({
     total_cash_amount: 700,
     items: [
       { cash_amount: 233.33, upi_amount: 100, card_amount: 0 },
@@ -210,7 +231,7 @@ test('shares in whole paise add up to what was paid', () => {
   })
   // A hundred roundings up are more than the whole.
   const many = Array.from({ length: 97 }, (_, at) => ({ ...items[0]!, productId: `${at}` }))
-  const { items: lines } = saleBody({ ...sale, items: many, paid: { ...paid, credit: 20 }, sharesInPaise: true })
+  const { items: lines } = saleBody({ ...sale, items: many, paid: { ...paid, credit: 20 } })
   const credits = (lines as { credit_amount: number }[]).map(({ credit_amount: credit }) => credit)
   expect([sumRupees(credits), Math.min(...credits) >= 0]).toEqual([20, true])
 })

@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
+import { paymentSheet } from '#classic/features/sales/sales-entry/screens.ts'
 import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
 import { BvHeader, BvHeaderStat } from '#classic/kit/layout/BvHeader.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
@@ -26,13 +27,13 @@ import { BvKhali } from '#kit/layout/StateView.tsx'
 import { SumLine } from '#kit/layout/SumLine.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
+import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { useDates } from '#l10n/dates/dates.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { LineCard2 } from './LineCard2.tsx'
-import { askPayment } from './PaymentSheet.tsx'
 import { SizeEntryState } from './SizeEntryState.ts'
 import type { SizeEntryInput } from './screens.ts'
 import styles from './sizeEntry.module.css'
@@ -204,8 +205,9 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
   const bottles = itemsOfSize.reduce((sum, { quantity }) => sum + quantity, 0)
   const hasSizes = Boolean(sizes.value?.length)
   const save = async () => {
-    const about = { total, free: withoutPrice(state.items), spent: spentWords(app, sale.spent) }
-    const paid = state.asksPayment ? await askPayment(about) : undefined
+    const yes = t.saveSale(formatExactRupees(total))
+    const about = { total, yes, free: withoutPrice(state.items), spent: spentWords(app, sale.spent) }
+    const paid = state.asksPayment ? await open(paymentSheet, about) : undefined
     if (state.asksPayment && !paid) return
     const sheet = await state.submit(paid)
     if (!sheet) return

@@ -223,7 +223,7 @@ export class SizeEntryState extends InApp {
     }
     this.isSending = true
     if (!sale.saving.locked) await this.sendBill().catch((error) => AppLogger.error('A bill isn’t sent', error))
-    const end = await sale.submit({ sharesInPaise: true })
+    const end = await sale.submit()
     runInAction(() => {
       this.isSending = false
     })

@@ -13,6 +13,7 @@ import { DailySalesProvider } from '#data/sales/sale-entry/DailySalesProvider.ts
 import { bottlesById } from '#data/sales/sale-entry/enteredItems.ts'
 import type { DailySalesDraft, DraftProductItem } from '#data/sales/sale-entry/SaleDraft.ts'
 import { validateStock } from '#data/sales/sale-entry/saleEntryCalls.ts'
+import type { SalePayment } from '#data/sales/sales/SalePayment.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { ALL_PRODUCTS } from '#data/stock/products/ProductService.ts'
@@ -150,6 +151,7 @@ export class SaleEntryState extends InApp {
     return {
       typed: [...this.typed].filter(isNew),
       prices: sale.correctedPrices,
+      paid: { ...sale.said },
       notes: sale.notes,
       photos: [...photos.all.map(({ path }) => path), ...sale.imageUrls],
     }
@@ -337,6 +339,11 @@ export class SaleEntryState extends InApp {
     await this.keepDraft().catch(() => {})
     this.show('')
     return added
+  }
+
+  pay(paid: SalePayment) {
+    this.sale.pay(paid)
+    this.#saving.soon()
   }
 
   removePhoto(photo: Blob) {

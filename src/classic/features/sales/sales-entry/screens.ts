@@ -7,6 +7,7 @@ import type { IsoDay } from '#core/time/businessDay.ts'
 import { olderSaleTexts } from '#data/sales/sale-entry/texts/index.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
+import type { SalePayment } from '#data/sales/sales/SalePayment.ts'
 import type { SaleKind } from '#data/stock/products/goodsKind.ts'
 import { defineScreen } from '#kit/stack/defineScreen.ts'
 import { open } from '#kit/stack/open.tsx'
@@ -27,6 +28,26 @@ export interface EntryInput {
 
 /** A day's sale, typed bottle by bottle. */
 export const dailySalesEntryScreen = defineScreen<EntryInput, 'submitted'>(() => import(`./DailySalesEntryScreen.tsx`))
+
+export interface PaymentInput {
+  /** In rupees, as all that was paid. */
+  readonly total: number
+  /** As it was said before. Cash then takes the rest until somebody types it. */
+  readonly before?: SalePayment
+  /** What the button says. */
+  readonly yes: string
+  /** Sold, though nobody knows their price. */
+  readonly free?: readonly string[]
+  /** What leaves the till with it, in words. */
+  readonly spent?: string | undefined
+}
+
+/** How the money of a typed sale came in. */
+export const paymentSheet = defineScreen<PaymentInput, SalePayment>(() => import(`./PaymentSheet.tsx`), {
+  as: 'sheet',
+  look: 'bv',
+  maxHeight: 1,
+})
 
 /** Where an entry begins: the day, the kind of goods, and whether they are typed or photographed. */
 export const salesEntrySetupScreen = defineScreen(() => import(`./SalesEntrySetupScreen.tsx`))

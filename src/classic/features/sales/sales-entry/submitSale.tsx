@@ -1,15 +1,14 @@
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { summariseTyped } from '#classic/features/sales/sales-summary/screens.ts'
-import { smartSaleScreen } from '#classic/features/sales/smart-sale/screens.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { formatRupees } from '#core/money/rupees.ts'
+import { isSaleClosed } from '#data/desk/day-close/CloseProgress.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { withoutPrice } from '#data/sales/sale-entry/enteredItems.ts'
 import { spentWords } from '#data/sales/sale-entry/spentWords.ts'
 import { isPaymentUnsaid } from '#data/sales/sales/paymentOf.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
-import { toolTexts } from '#features/tools/screens.ts'
 import { Button } from '#kit/controls/Button.tsx'
 import { saleCardTexts } from '#kit/sales/texts/index.ts'
 import { AskView } from '#kit/stack/AskView.tsx'
@@ -17,9 +16,11 @@ import { confirm } from '#kit/stack/confirm.tsx'
 import { open } from '#kit/stack/open.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { datesOf } from '#l10n/dates/dates.ts'
 import type { SaleEntryState } from './SaleEntryState.ts'
+import { paymentSheet } from './screens.ts'
 import { saleEntryTexts } from './texts/index.ts'
 
 /** From the typed numbers to the sheet that waits for approval. true: it is there. */
@@ -31,6 +32,8 @@ export async function reviewSale(app: App, state: SaleEntryState, shopName: stri
     SnackbarHelper.showError(wrong)
     return false
   }
+  // Asked for while he looks through it: at the end he would wait.
+  const isClosed = sale.isNew ? false : isSaleClosed(app, sale.shopId, sale.recordDate)
   const checked = await summariseTyped(sale.items, state.view)
   if (!checked) return false
   sale.setNotes(checked.notes)
@@ -48,7 +51,7 @@ export async function reviewSale(app: App, state: SaleEntryState, shopName: stri
     return false
   }
   if (missing > 0) SnackbarHelper.showWarning(t.somePhotosNotSent(missing, missing + sent, sent))
-  return (await mayGoOn(app, state)) && (await mayBeSent(app, state, shopName)) && sendSale(app, state)
+  return (await mayGoOn(app, state)) && (await mayBeSent(app, state, shopName, await isClosed)) && sendSale(app, state)
 }
 
 /** Sends what is confirmed, or looks what has become of it. */
@@ -97,11 +100,22 @@ async function mayGoOn(app: App, state: SaleEntryState): Promise<boolean> {
   return answer === true
 }
 
-async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): Promise<boolean> {
+/** Whoever says how it was paid sees the whole question once more. */
+async function mayBeSent(app: App, state: SaleEntryState, shopName: string, isClosed: boolean): Promise<boolean> {
+  const { sale } = state
+  const answer = await askToSend(app, state, shopName, isClosed)
+  if (answer !== 'payment') return answer === true
+  const { itemsTotal: total, paid: before } = sale
+  const paid = await open(paymentSheet, { total, before, yes: app.get(Bhasha).of(commonTexts).continue })
+  if (paid) state.pay(paid)
+  return mayBeSent(app, state, shopName, isClosed)
+}
+
+function askToSend(app: App, { sale }: SaleEntryState, shopName: string, isClosed: boolean) {
   const words = app.get(Bhasha)
   const t = words.of(saleEntryTexts)
   const { send } = words.of(commonTexts)
-  const { edited, items, itemsTotal, recordDate, cashAmount } = sale
+  const { edited, items, itemsTotal, recordDate, paid } = sale
   const isRejected = edited?.status === 'rejected'
   const auth = app.get(AuthProvider)
   const [title, yes, note] = !edited
@@ -112,8 +126,12 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
   const free = withoutPrice(items)
   // What was read from a photo has no word of it, and would now say that all of it was paid in cash.
   const unsaid = edited && isPaymentUnsaid(edited) && words.of(saleCardTexts).paymentUnsaid
-  // Nobody was asked, and he would look for what came by UPI in his drawer each evening.
-  const otherwise = !edited && auth.may('seeReports') && t.paidOtherwise(words.of(toolTexts).photos)
+  const named = { ...words.of(olderTexts), ...words.of(commonTexts) }
+  const ways = (['cash', 'upi', 'card', 'credit'] as const).filter((way) => paid[way] > 0)
+  const howPaid =
+    paid.cash === itemsTotal
+      ? [t.countsAsCash(formatRupees(paid.cash))]
+      : ways.map((way) => `${named[way]}: ${formatRupees(paid[way])}`)
   const spent = spentWords(app, sale.spent)
   const lines = [
     t.dateLine(datesOf(app).date(recordDate, 'dd MMM yyyy')),
@@ -122,7 +140,7 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
     t.totalLine(formatRupees(itemsTotal)),
     ...(spent ? [spent] : []),
   ]
-  const text = (byPhotos: () => void) => (
+  const text = (askPayment: () => void) => (
     <>
       <p>{t.reviewFirst}</p>
       {lines.map((line) => (
@@ -133,34 +151,25 @@ async function mayBeSent(app: App, { sale }: SaleEntryState, shopName: string): 
           <b>{t.soldForNothing(free.join(', '))}</b>
         </p>
       )}
-      {(unsaid || !edited) && (
-        <p data-testid="sale-unsaid">
-          {unsaid && (
-            <>
-              <b>{unsaid}</b>
-              <br />
-            </>
-          )}
-          <b>{t.countsAsCash(formatRupees(cashAmount))}</b>
+      {[...(unsaid ? [unsaid] : []), ...howPaid].map((line) => (
+        <p key={line} data-testid="sale-paid">
+          <b>{line}</b>
         </p>
-      )}
-      {otherwise && (
-        <>
-          <p>{otherwise}</p>
-          <Button kind="text" label={words.of(toolTexts).photos} testId="sale-by-photos" onTap={byPhotos} />
-        </>
+      ))}
+      <Button kind="outlined" label={t.otherWays} testId="sale-payment" onTap={askPayment} />
+      {isClosed && (
+        <p data-testid="sale-closed">
+          <b>{t.dayIsClosed}</b>
+        </p>
       )}
       <p>{note}</p>
     </>
   )
-  const answer = await pageStack.push<boolean | 'photos'>({
+  return pageStack.push<boolean | 'payment'>({
     as: 'dialog',
     shape: { label: title, dismissable: false },
     content: (close) => (
-      <AskView title={title} text={text(() => close('photos'))} yes={yes} yesTestId="sale-send" onAnswer={close} />
+      <AskView title={title} text={text(() => close('payment'))} yes={yes} yesTestId="sale-send" onAnswer={close} />
     ),
   })
-  // Over the question it would go out twice: from the photos, and as it was typed.
-  if (answer === 'photos') await open(smartSaleScreen)
-  return answer === true
 }

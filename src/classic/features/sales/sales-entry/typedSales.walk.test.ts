@@ -17,6 +17,20 @@ import { SaleEntryState } from './SaleEntryState.ts'
 /** By product id. No price: the shop's. */
 type Entry = Map<string, { readonly bottles: number; readonly price?: number | undefined }>
 
+/** What didn't come in cash, in rupees. */
+interface Paid {
+  readonly upi: number
+  readonly card: number
+  readonly credit: number
+}
+const ALL_CASH: Paid = { upi: 0, card: 0, credit: 0 }
+/** As hundredths of what was sold. undefined: he says nothing of it. */
+const payments = fc.option(fc.record({ upi: fc.nat(50), card: fc.nat(30), credit: fc.nat(20) }), {
+  nil: undefined,
+  freq: 2,
+})
+type Shares = typeof payments extends fc.Arbitrary<infer One> ? One : never
+
 /** How he leaves the summary: back to the numbers, with or without a correction, or on to the server. */
 const ways = fc.constantFrom('back', 'backCorrected', 'on', 'onCorrected')
 type Way = typeof ways extends fc.Arbitrary<infer One> ? One : never
@@ -28,6 +42,7 @@ class Typist {
   readonly goods: readonly Stocked[]
   /** What he has typed for a day, and nobody has told as saved. */
   readonly entries = new Map<IsoDay, Entry>()
+  readonly #paid = new Map<IsoDay, Paid>()
   /** What each sheet must hold. */
   readonly #sheets = new Map<string, string>()
   readonly #known: number
@@ -65,12 +80,14 @@ class Typist {
     // A typed 0 is an entry, too.
     if (!this.entries.get(day)?.size) {
       this.entries.set(day, this.entries.get(before) ?? new Map())
+      this.#paid.set(day, this.#paid.get(before) ?? ALL_CASH)
       this.entries.delete(before)
+      this.#paid.delete(before)
     }
     this.#compare(state)
   }
 
-  async send(way: Way, good: number, price: number, tries: readonly Trouble[]) {
+  async send(way: Way, good: number, price: number, shares: Shares, tries: readonly Trouble[]) {
     const state = await this.#open()
     const { saving } = state.sale
     // As the page's foot goes on.
@@ -79,12 +96,15 @@ class Typist {
       return this.phone.pass(1000)
     saving.isAnother = async () => true
     const { recordDate: day } = state.sale
-    const shown = this.#told(day, this.#entryOf(state))
+    const said = (!isAgain && this.#pay(state, shares)) || this.#paid.get(day)
+    if (said) this.#paid.set(day, said)
+    const shown = this.#told(day, this.#entryOf(state), said)
     for (const trouble of tries) {
       const end = await this.phone.during(trouble, 'POST /api/sales/daily-sales', () => state.submit())
       if (end === 'saved') {
         this.#isThere(shown)
         this.entries.delete(day)
+        this.#paid.delete(day)
         this.leave()
       }
       this.#refused = end === 'refused' ? new Map(this.entries.get(day)) : new Map()
@@ -100,8 +120,8 @@ class Typist {
 
   restart = (isWarned: boolean) => this.phone.restart(isWarned)
 
-  /** Corrects one number of a sheet, or its price. */
-  async correct(which: number, way: Way, good: number, price: number, tries: readonly Trouble[]) {
+  /** Corrects one number of a sheet, its price, or only how it was paid. */
+  async correct(which: number, way: Way, good: number, price: number, shares: Shares, tries: readonly Trouble[]) {
     const id = [...this.#sheets.keys()][which % this.#sheets.size]
     if (!id) return
     this.leave()
@@ -109,13 +129,16 @@ class Typist {
     const state = new SaleEntryState(this.phone.app, this.shopId, { edited })
     await this.phone.until(state.load())
     const { recordDate: day } = state.sale
-    const entry = entryIn(this.#all.find((one) => one.id === id)!)
+    const before = this.#all.find((one) => one.id === id)!
+    const entry = entryIn(before)
     this.#compare(state, entry)
     const product = this.#good(good)
-    state.type(product.id, `${++this.#last}`)
-    entry.set(product.id, { ...entry.get(product.id), bottles: this.#last })
+    if (price % 3 > 0) {
+      state.type(product.id, `${++this.#last}`)
+      entry.set(product.id, { ...entry.get(product.id), bottles: this.#last })
+    }
     if (!this.#review(state, entry, way, product.id, price)) return
-    const sheet = this.#told(day, entry)
+    const sheet = this.#told(day, entry, this.#pay(state, shares) ?? paidIn(before))
     for (const trouble of tries) {
       const end = await this.phone.during(trouble, 'PUT /api/sales/daily-sales', () => state.submit())
       if (end === 'saved') this.#sheets.set(id, sheet)
@@ -144,7 +167,7 @@ class Typist {
       this.leave()
       const state = await this.#open(day)
       if (!state.sale.saving.locked && !isSold(this.entries.get(day))) continue
-      for (let turn = 0; this.entries.has(day) && turn < 3; turn++) await this.send('on', 0, 0, ['none'])
+      for (let turn = 0; this.entries.has(day) && turn < 3; turn++) await this.send('on', 0, 0, undefined, ['none'])
       expect(this.entries.has(day)).toBe(false)
     }
     this.look()
@@ -174,6 +197,16 @@ class Typist {
     for (const [good, { bottles, price: before }] of entry)
       entry.set(good, { bottles, price: bottles ? (isCorrected && good === id ? price : before) : undefined })
     return way.startsWith('on') && !state.sale.validateEntry()
+  }
+
+  /** At the last question. Cash is what the others leave. */
+  #pay(state: SaleEntryState, shares: Shares): Paid | undefined {
+    if (!shares) return undefined
+    const total = state.sale.itemsTotal
+    const of = (hundredths: number) => Math.floor((total * hundredths) / 100)
+    const paid = { upi: of(shares.upi), card: of(shares.card), credit: of(shares.credit) }
+    state.pay({ cash: total - paid.upi - paid.card - paid.credit, ...paid })
+    return paid
   }
 
   async #open(day?: IsoDay): Promise<SaleEntryState> {
@@ -208,9 +241,10 @@ class Typist {
     this.#sheets.set(found.id, sheet)
   }
 
-  #told(day: IsoDay, entry: Entry): string {
+  #told(day: IsoDay, entry: Entry, paid = ALL_CASH): string {
     const priceOf = (id: string) => this.goods.find(({ product }) => product.id === id)!.product.mrp ?? 0
-    return told(day, new Map([...entry].map(([id, { bottles, price = priceOf(id) }]) => [id, { bottles, price }])))
+    const sold = [...entry].map(([id, { bottles, price = priceOf(id) }]) => [id, { bottles, price }] as const)
+    return told(day, new Map(sold), paid)
   }
 
   #good = (good: number) => this.goods[good % this.goods.length]!.product
@@ -229,14 +263,20 @@ const entryIn = ({ lines }: DailySale): Entry =>
     ]),
   )
 
-const told = (day: string, entry: Entry): string => {
+/** Sold on credit stays so, then what the bank's machine says. Of less than was said to be paid, UPI is the first guess. */
+function told(day: string, entry: Entry, { upi, card, credit }: Paid): string {
   const sold = [...entry].filter(([, { bottles }]) => bottles)
-  return [day, ...sold.map(([id, { bottles, price }]) => `${id.slice(-1)}: ${bottles} × ${price}`).toSorted()].join(
-    ', ',
-  )
+  const total = sold.reduce((sum, [, { bottles, price = 0 }]) => sum + bottles * price, 0)
+  const onCredit = Math.min(credit, total)
+  const byCard = Math.min(card, total - onCredit)
+  const byUpi = Math.min(upi, total - onCredit - byCard)
+  const lines = sold.map(([id, { bottles, price }]) => `${id.slice(-1)}: ${bottles} × ${price}`).toSorted()
+  return [day, ...lines, `UPI ${byUpi}, card ${byCard}, credit ${onCredit}`].join(', ')
 }
 
-const saleIn = (sale: DailySale) => told(sale.day, entryIn(sale))
+const paidIn = ({ paid, credit }: DailySale): Paid => ({ upi: paid?.upi ?? 0, card: paid?.card ?? 0, credit })
+
+const saleIn = (sale: DailySale) => told(sale.day, entryIn(sale), paidIn(sale))
 
 walk('typed sales', {
   shop: randomGoods.filter(({ length }) => length > 0),
@@ -245,8 +285,8 @@ walk('typed sales', {
     type: [fc.nat(3), fc.boolean()],
     typeBack: [],
     day: [fc.integer({ min: 0, max: 2 })],
-    send: [ways, fc.nat(3), fc.integer({ min: 1, max: 900 }), tries],
-    correct: [fc.nat(3), ways, fc.nat(3), fc.integer({ min: 1, max: 900 }), tries],
+    send: [ways, fc.nat(3), fc.integer({ min: 1, max: 900 }), payments, tries],
+    correct: [fc.nat(3), ways, fc.nat(3), fc.integer({ min: 1, max: 900 }), payments, tries],
     leave: [],
     night: [fc.constantFrom('00:10', '09:00')],
     restart: [fc.boolean()],

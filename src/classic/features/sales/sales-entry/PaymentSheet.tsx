@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { formatExactRupees, rupeesToType, sumRupees } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
@@ -7,30 +8,37 @@ import { Field } from '#kit/controls/Field.tsx'
 import { useTyped } from '#kit/forms/useTyped.ts'
 import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { showSheet } from '#kit/stack/showSheet.ts'
+import type { ScreenProps } from '#kit/stack/Door.ts'
 import shared from '#kit/theme/shared.module.css'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
-import { sizeEntryTexts } from './texts/index.ts'
+import type { PaymentInput } from './screens.ts'
+import { saleEntryTexts } from './texts/index.ts'
 
 const WAYS = ['cash', 'upi', 'card', 'credit'] as const
 
-interface Props {
-  total: number
-  /** Sold, though nobody knows their price. */
-  free: readonly string[]
-  /** What leaves the till with it, in words. */
-  spent?: string | undefined
-}
-
-/** How the money came in. Only what adds up to the total can be saved. */
-export const askPayment = (sale: Props): Promise<SalePayment | undefined> =>
-  showSheet<SalePayment>((close) => <PaymentSheet {...sale} onSave={close} />, { look: 'bv', maxHeight: 1 })
-
-function PaymentSheet({ total, free, spent, onSave }: Props & { onSave: (paid: SalePayment) => void }) {
-  const t = useTexts(sizeEntryTexts)
-  const cash = rupeesToType(total)
+/** How the money came in. Only what adds up to the total can be taken. */
+export default function PaymentSheet({ close, ...sale }: ScreenProps<PaymentInput, SalePayment>) {
+  const { total, yes, free = [], spent, before } = sale
+  const t = useTexts(saleEntryTexts)
   const { validAmount } = useTexts(dayReportTexts)
-  const { typed, field } = useTyped({ cash, upi: '0', card: '0', credit: '0' })
+  const labels = { ...useTexts(olderTexts), ...useTexts(commonTexts) }
+  const start = before ?? { ...NOTHING_PAID, cash: total }
+  const { typed, change } = useTyped({
+    cash: rupeesToType(start.cash),
+    upi: rupeesToType(start.upi),
+    card: rupeesToType(start.card),
+    credit: rupeesToType(start.credit),
+  })
+  // Until somebody types it, cash is the rest: few reckon that in their head.
+  const [isCashRest, setCashRest] = useState(before !== undefined)
+  const type = (way: (typeof WAYS)[number], text: string) => {
+    if (way === 'cash') setCashRest(false)
+    const others = WAYS.slice(1).map((one) => -(readTypedRupees(one === way ? text : typed[one]) ?? 0))
+    const rest = isCashRest && way !== 'cash' && { cash: rupeesToType(Math.max(0, sumRupees([total, ...others]))) }
+    change({ [way]: text, ...rest })
+  }
   const read = WAYS.map((way) => [way, readTypedRupees(typed[way])] as const)
   // As nothing, "200,50" by UPI would leave all of it in cash, and still add up.
   const isWrong = read.some(([, amount]) => amount === undefined)
@@ -45,12 +53,13 @@ function PaymentSheet({ total, free, spent, onSave }: Props & { onSave: (paid: S
           key={way}
           look="bv"
           isBeside
-          label={t[way]}
+          label={labels[way]}
           prefix="₹"
           keyboard="decimal"
           filter="decimal2"
           testId={`paid-${way}`}
-          {...field(way)}
+          value={typed[way]}
+          onChange={(text) => type(way, text)}
         />
       ))}
       {free.length > 0 && <BvNote kind="amber" text={t.soldForNothing(free.join(', '))} />}
@@ -62,15 +71,17 @@ function PaymentSheet({ total, free, spent, onSave }: Props & { onSave: (paid: S
       ) : (
         <BvNote
           kind="red"
-          text={missing > 0 ? t.missing(formatExactRupees(missing)) : t.tooMuch(formatExactRupees(-missing))}
+          text={
+            missing > 0 ? t.amountMissing(formatExactRupees(missing)) : t.amountTooMuch(formatExactRupees(-missing))
+          }
           testId="paid-match"
         />
       )}
       <BvButton
-        label={t.saveSale(formatExactRupees(total))}
+        label={yes}
         minHeight={54}
         testId="paid-save"
-        onTap={missing === 0 && !isWrong ? () => onSave(paid) : undefined}
+        onTap={missing === 0 && !isWrong ? () => close(paid) : undefined}
       />
     </div>
   )
