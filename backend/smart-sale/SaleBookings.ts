@@ -138,11 +138,14 @@ export class SaleBookings {
         .of(id)
         .map(({ product, bottles }) => [product.id, bottles]),
     )
-    for (const item of itemsIn(sale)) {
-      // Of what the salesman has added he was told that the stock goes below zero.
-      const stock = item.source === 'manual_add' ? undefined : stocks.get(textOf(item, 'product_id'))
-      if (stock === undefined || numberIn(item, 'quantity') <= stock + numberIn(item, 'receipt')) continue
-      refuse(422, `${textOf(item, 'brand_name')}: more sold than the shop has`)
+    // Of what the salesman has added he was told that the stock goes below zero.
+    const read = itemsIn(sale).filter(({ source }) => source !== 'manual_add')
+    for (const [productId, items] of Map.groupBy(read, (item) => textOf(item, 'product_id'))) {
+      const sumOf = (field: string) => items.reduce((sum, item) => sum + numberIn(item, field), 0)
+      const stock = stocks.get(productId) ?? Number.POSITIVE_INFINITY
+      // A delivery may stand on one of its rows alone.
+      if (sumOf('quantity') > stock + sumOf('receipt'))
+        refuse(422, `${textOf(items[0]!, 'brand_name')}: more sold than the shop has`)
     }
   }
 

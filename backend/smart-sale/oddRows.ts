@@ -1,4 +1,5 @@
 import { productIdOf } from '../stock/demoGoods.ts'
+import { stockOfRow } from './readPages.ts'
 
 type Row = Readonly<Record<string, unknown>>
 
@@ -57,7 +58,7 @@ const ODD: readonly ((b: number, s: number, row: Row) => Row)[] = [
     cell_doubts: [doubt('overlap', s, SMUDGED), doubt('overlap', s, 'Is it the same in the total column?')],
   }),
   () => ({ amount_filled: true, warnings: ['Amount cell appears back-filled'] }),
-  (b, s) => ({ receipt: 12, total: b + 12, closing_stock: b + 12 - s, purchase_missing: true }),
+  (b, s) => ({ receipt: 12, total: b + 12, closing_stock: b + 12 - s, ...stockOfRow(b, 12) }),
   (b, s) => ({ opening_stock: b + 5, total: b + 5, closing_stock: b + 5 - s }),
   () => ({ is_valid: false, errors: ['The rate can’t be read'] }),
   (_b, s) => ({

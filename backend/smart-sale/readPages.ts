@@ -117,7 +117,7 @@ function rowOf(product: Product, { bottles, sold, category }: { bottles: number;
     receipt: 0,
     total: bottles,
     closing_stock: bottles - sold,
-    system_opening: bottles,
+    ...stockOfRow(bottles),
     is_valid: true,
     validation_status: 'valid',
     match_status: 'matched',
@@ -126,6 +126,14 @@ function rowOf(product: Product, { bottles, sold, category }: { bottles: number;
     confidence: 0.93,
   }
 }
+
+/** What the books say beside a row. `missing`: bottles that came with a delivery which nobody has entered. */
+export const stockOfRow = (bottles: number, missing = 0) => ({
+  system_opening: bottles,
+  effective_opening: bottles + missing,
+  purchase_missing: missing > 0,
+  no_stock_block: bottles + missing < 1,
+})
 
 const textsOf = (row: ReturnType<typeof rowOf>): string[] =>
   [

@@ -43,6 +43,17 @@ export class SaleKeeper {
     this.shelves.others((shelves) => shelves.move(this.shopId, product.id, bottles))
   }
 
+  /** Somebody enters what the supplier has brought that day. */
+  enterDelivery(which: number) {
+    const page = this.register.pages[which % this.register.pages.length]
+    if (!page || this.register.entered.has(page)) return
+    for (const { product } of this.register.goods) {
+      const came = this.register.cameOn([page], product.id)
+      if (came > 0) this.shelves.others((shelves) => shelves.move(this.shopId, product.id, came))
+    }
+    this.register.entered.add(page)
+  }
+
   async night() {
     const time = this.#nights.pop()
     if (time) await this.phone.sleepUntil(time)
@@ -77,6 +88,23 @@ export class SaleKeeper {
     this.register
       .rowsOf(pages)
       .every(({ product }) => this.soldOn(pages, product.id) <= this.shelves.bottles(this.shopId, product.id)!)
+
+  /**
+   * Whether all bottles are there that a reading has as sold, also those of a delivery that nobody has entered. undefined:
+   * others have moved some since, and nobody could say.
+   */
+  areThere(reading: string): boolean | undefined {
+    const { register } = this
+    const pages = register.readFrom.get(reading)!
+    const verdicts = register.goods.map(({ product: { id } }) => {
+      const [sold, now] = [this.soldOn(pages, id), this.shelves.bottles(this.shopId, id)!]
+      const [{ there, missing }, open] = [register.stockThen.get(reading)!.get(id)!, register.cameOn(pages, id, true)]
+      if (sold <= Math.max(0, now)) return true
+      const isClear = now - there === missing - open && (open === 0 || open === missing)
+      return isClear ? sold <= now + open : undefined
+    })
+    return verdicts.includes(false) ? false : verdicts.includes(undefined) ? undefined : true
+  }
 
   /** What he was told is in the books, and nothing else. */
   compare() {

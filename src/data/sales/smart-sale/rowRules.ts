@@ -37,16 +37,20 @@ export interface Stocked
   extends Pick<SmartSaleExtractedItem, 'effectiveOpening' | 'receipt' | 'dbStock' | 'noStockBlock'> {
   /** What stands there now, where that is known. It counts: a delivery may have been entered since the page was read. */
   readonly shelf?: number | undefined
+  /** So many bottles have come on the shelf since. */
+  readonly come?: number
 }
 
 /** The most bottles that a row may sell; undefined when nobody knows. */
-export function stockCap({ effectiveOpening, receipt, dbStock, shelf }: Stocked): number | undefined {
-  if (shelf !== undefined) return receipt + shelf
-  return effectiveOpening ?? (dbStock === undefined ? undefined : receipt + dbStock)
+export function stockCap({ effectiveOpening, receipt, dbStock, shelf, come = 0 }: Stocked): number | undefined {
+  if (shelf === undefined) return effectiveOpening ?? (dbStock === undefined ? undefined : receipt + dbStock)
+  // What the page has beyond the books of that time. Once it is entered it stands on the shelf, and mustn't count twice.
+  const missing = effectiveOpening === undefined ? receipt : effectiveOpening - (shelf - come)
+  return missing > 0 && come >= missing ? shelf : shelf + missing
 }
 
 export const exceedsStockCap = (row: Stocked, quantity: number): boolean =>
-  (row.noStockBlock && row.shelf === undefined) || (stockCap(row) ?? Number.POSITIVE_INFINITY) < quantity
+  row.noStockBlock || (stockCap(row) ?? Number.POSITIVE_INFINITY) < quantity
 
 type RowDoubt =
   | 'oversold'

@@ -79,9 +79,10 @@ export function saleChecks(review: ReviewedRows, sold: readonly SoldRow[]): Sale
       const { row } = same[0]!
       const quantity = bottlesOf(row.productId ? sold.filter(({ productId }) => productId === row.productId) : [row])
       const receipt = same.reduce((sum, { source }) => sum + source.receipt, 0)
-      const noStockBlock = same.some(({ source }) => source.noStockBlock)
+      const come = Math.max(...same.map(({ source }) => source.come ?? 0))
+      const noStockBlock = come <= 0 && same.some(({ source }) => source.noStockBlock)
       // A delivery, or the stock itself, may be told of one of the rows alone.
-      const all = same.map(({ source }) => ({ ...source, receipt, noStockBlock }))
+      const all = same.map(({ source }) => ({ ...source, receipt, come, noStockBlock }))
       const goods = all.reduce((most, one) => ((stockCap(one) ?? -1) > (stockCap(most) ?? -1) ? one : most))
       const systemStock = goods.shelf ?? goods.dbStock ?? 0
       return exceedsStockCap(goods, quantity)

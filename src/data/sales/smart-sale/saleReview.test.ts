@@ -250,6 +250,23 @@ test.each([
   expect([row.dbStock, stockCap(row)]).toEqual([books, 29])
 })
 
+test.each<[string, JsonObject, shelf: number, cap: number, isMissing?: boolean]>([
+  ['nothing has come since', { db_stock: 5, receipt: 24 }, 5, 29, true],
+  ['the delivery on the page has been entered', { db_stock: 5, receipt: 24 }, 29, 29],
+  ['it has, and a colleague has sold some', { db_stock: 5, receipt: 24 }, 19, 43],
+  ['the server allows more than the books have', { db_stock: 5, effective_opening: 17 }, 5, 17, true],
+  ['that has been entered', { db_stock: 5, effective_opening: 17, receipt: 12 }, 17, 17],
+  ['the page’s delivery was in the books before', { db_stock: 17, effective_opening: 17, receipt: 12 }, 17, 17, true],
+  ['a colleague has sold some of what is allowed', { db_stock: 5, effective_opening: 17 }, 2, 14, true],
+  ['the server allows less than the books have', { db_stock: 9, effective_opening: 5 }, 9, 5, true],
+  ['nobody knows the stock of that time', { effective_opening: 17 }, 5, 17, true],
+  ['nobody knew it, and bottles have come', { effective_opening: 0 }, 12, 12],
+])('what a row may sell: %s', (_, row, shelf, cap, isMissing = false) => {
+  const review = testReview([{ product_id: 'p1', quantity: 1, no_stock_block: true, purchase_missing: true, ...row }])
+  const now = rowOf({ ...review, shelf: new Map([['p1', shelf]]) }, 0)
+  expect([stockCap(now), now.noStockBlock, now.purchaseMissing]).toEqual([cap, isMissing, isMissing])
+})
+
 test('all rows of a product together are held against what there is of it', () => {
   const row = { product_id: 'p1', db_stock: 257 }
   const review = testReview([

@@ -46,7 +46,7 @@ export function fateOf({ rows, edits, size }: ReviewedRows, at: number): RowFate
 
 const quantityOf = (edits: ReviewEdits, at: number) => edits.quantities.get(at) ?? 0
 
-type RowOnShelf = SmartSaleExtractedItem & Pick<Stocked, 'shelf'>
+type RowOnShelf = SmartSaleExtractedItem & Pick<Stocked, 'shelf' | 'come'>
 
 /**
  * A row with what the shop knows of the product as which it is booked. A picked one has its own price, else that on the
@@ -57,9 +57,17 @@ export function rowOf({ rows, edits, shelf }: ReviewedRows, at: number): RowOnSh
   const [row, picked] = [rows[at]!, edits.products.get(at)]
   const stock = shelf?.get(picked?.productId ?? row.productId ?? '') ?? picked?.stock
   if (!picked) {
-    // A delivery that was entered since may be what the register began with, or stand beside it: then its opening stays.
-    const isOpening = stock !== undefined && stock === row.openingStock
-    return { ...row, shelf: stock, dbStock: isOpening ? stock : row.dbStock }
+    const { dbStock, effectiveOpening, openingStock, noStockBlock, purchaseMissing } = row
+    const come = stock === undefined ? 0 : stock - (dbStock ?? Math.min(stock, effectiveOpening ?? stock))
+    return {
+      ...row,
+      ...{ shelf: stock, come },
+      // A delivery that was entered since may be what the register began with, or stand beside it: then its opening stays.
+      dbStock: stock !== undefined && stock === openingStock ? stock : dbStock,
+      // What the server has missed has come, or a part of it: a colleague may have sold the rest.
+      noStockBlock: noStockBlock && come <= 0,
+      purchaseMissing: purchaseMissing && come <= 0,
+    }
   }
   const { price, size } = picked
   return {

@@ -107,10 +107,12 @@ class Salesman extends SaleKeeper {
     const end = state.start()
     if (!state.booking.isLocked) this.#review(state, pages)
     const { total } = state
+    const isNew = !state.booking.isLocked
+    const areThere = this.areThere(work.result.saleRecordId!)
     const questions = {
       warn: async () => {},
       confirm: async ({ exceeding, mismatched }: SaleChecks) => {
-        if (this.hasEnough(pages)) expect(exceeding, 'there are enough bottles').toEqual([])
+        if (areThere) expect(exceeding, 'there are enough bottles').toEqual([])
         return exceeding.length + mismatched.length === 0
       },
       isAnother: async () => !pages.some(this.stands),
@@ -118,6 +120,8 @@ class Salesman extends SaleKeeper {
     await this.phone.during(trouble, 'POST /api/sales/smart-sale/finalize', () => state.submit(questions))
     end()
     if (state.booking.state === 'booked') {
+      // Of a row that was read as another product nobody knows what has come since.
+      if (isNew && state.edits.products.size === 0) expect(areThere, 'more were sold than there are').not.toBe(false)
       for (const one of pages) {
         expect(this.taken.get(one) ?? work.day).toBe(work.day)
         this.taken.delete(one)
@@ -219,6 +223,7 @@ walk('photographed sales', {
     bookTwice: [troubles],
     reject: [fc.nat(3)],
     deliver: [fc.nat(3), fc.integer({ min: -9, max: 20 })],
+    enterDelivery: [fc.nat(5)],
     night: [],
     restart: [fc.boolean()],
   },
