@@ -14,6 +14,7 @@ import type { Locks } from './locks/Locks.ts'
 import type { TextReader } from './ocr/TextReader.ts'
 import type { Pdf } from './pdf/Pdf.ts'
 import type { PhoneSignIn } from './phoneSignIn/PhoneSignIn.ts'
+import type { PictureSize } from './pictures/PictureSize.ts'
 import type { Preferences } from './preferences/Preferences.ts'
 import type { Print } from './print/Print.ts'
 import type { Push } from './push/Push.ts'
@@ -39,6 +40,7 @@ export interface Platform {
   readonly awake: Awake
   readonly qrScanner: QrScanner
   readonly pdf: Pdf
+  readonly pictureSize: PictureSize
   readonly textReader: TextReader
   readonly database: Databases
   readonly locks: Locks

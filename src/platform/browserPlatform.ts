@@ -8,6 +8,7 @@ import { browserHaptics } from './haptics/browserHaptics.ts'
 import { browserLifecycle } from './lifecycle/browserLifecycle.ts'
 import { browserLocks } from './locks/browserLocks.ts'
 import type { Platform } from './Platform.ts'
+import { browserPictureSize } from './pictures/browserPictureSize.ts'
 import { browserPreferences } from './preferences/browserPreferences.ts'
 import { browserSecrets } from './secrets/browserSecrets.ts'
 import { browserLinks } from './share/browserLinks.ts'
@@ -35,6 +36,7 @@ export function browserPlatform(): Platform {
     awake: browserAwake,
     qrScanner: whenUsed(async () => (await import('./qrScanner/browserQrScanner.ts')).browserQrScanner()),
     pdf: whenUsed(async () => (await import('./pdf/browserPdf.ts')).browserPdf()),
+    pictureSize: browserPictureSize,
     textReader: whenUsed(async () => (await import('./ocr/browserTextReader.ts')).browserTextReader()),
     locks,
     windows: browserWindows(),

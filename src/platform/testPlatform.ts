@@ -34,6 +34,7 @@ export function testPlatform<Given extends Partial<Platform>>(given: Given = {} 
     awake: () => silent,
     qrScanner: { read: async () => [] },
     pdf: { open: () => Promise.reject(new Error('This phone reads no PDF')) },
+    pictureSize: async () => ({ width: 1, height: 1 }),
     textReader: testTextReader(),
     database: testDatabases(),
     locks: testLocks(),

@@ -125,14 +125,18 @@ test('nothing of one person is left for the next', async () => {
 })
 
 test('a small file that would fill the phone’s memory is shown by no view, and asked for once', async () => {
-  const head = [0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]
-  const huge = new Uint8Array([...head, 0, 0, 0x3e, 0x80, 0, 0, 0x3e, 0x80, 8, 2])
-  const fetch = vi.fn(async () => new Response(huge))
-  const phone = testApp({ fetch })
+  const fetch = vi.fn(async () => new Response('a picture'))
+  let size: { width: number; height: number } | undefined = { width: 16_000, height: 16_000 }
+  const phone = testApp({ fetch, pictureSize: async () => size })
   await signIn(phone, SURESH)
-  await expect(phone.app.get(ReviewPhotoLoader).load(medium('person'))).rejects.toSatisfy(isForGood)
+  const loader = phone.app.get(ReviewPhotoLoader)
+  await expect(loader.load(medium('person'))).rejects.toSatisfy(isForGood)
   await expect(loadMediaBytes(phone.app, medium('shop'))).rejects.toSatisfy(isForGood)
-  expect(fetch).toHaveBeenCalledTimes(2)
+  size = { width: 0, height: 0 }
+  await expect(loader.load(medium('page'))).rejects.toSatisfy(isForGood)
+  expect(fetch).toHaveBeenCalledTimes(3)
+  size = undefined
+  expect(await (await loadMediaBytes(phone.app, medium('png'))).text()).toBe('a picture')
 })
 
 test('only pictures that never change are kept on the disk', async () => {

@@ -2,7 +2,6 @@ import type { App } from '../App.ts'
 import { SingleFlight } from '../async/SingleFlight.ts'
 import { InApp } from '../InApp.ts'
 import { ServerTransport } from '../server/ServerTransport.ts'
-import { isTooLarge } from './imageHeader.ts'
 import { PhotoDiskCache } from './PhotoDiskCache.ts'
 import { PhotoWorker } from './PhotoWorker.ts'
 import { isForGood, isImmutable, ReviewPhotoFailure, resolveReviewPhotoUrl, tooLarge } from './photoUrl.ts'
@@ -10,6 +9,8 @@ import { reducePhoto } from './reducePhoto.ts'
 
 const MOST_PHOTOS = 64
 const MOST_BYTES = 32 * 1024 * 1024
+/** Shown, each point takes four bytes of memory: a file of a few kilobytes can hold more than a phone has. */
+const MOST_POINTS = 120_000_000
 const SECONDS = 30
 /** On a slow line each takes minutes, and a browser keeps six lines to a server: a payment must find one free. */
 const MOST_AT_ONCE = 3
@@ -97,7 +98,7 @@ export class ReviewPhotoLoader extends InApp {
     return this.loads.run(`${generation} ${href}`, async () => {
       const onDisk = isKept && !retry ? await this.disk.read(url) : undefined
       const photo = onDisk ?? (await this.fetch(url, generation, wanted))
-      if (onDisk && (await isTooLarge(onDisk))) throw tooLarge()
+      if (onDisk) await this.mustFit(onDisk)
       if (generation !== this.session.generation) throw new ReviewPhotoFailure(401)
       if (isKept && !onDisk) void this.disk.write(url, photo)
       this.remember(href, photo)
@@ -161,8 +162,16 @@ export class ReviewPhotoLoader extends InApp {
     if (!reply.answered) throw new ReviewPhotoFailure(reply.reason === 'signedOut' ? 401 : undefined)
     if (reply.status !== 200 || reply.bytes.length === 0) throw new ReviewPhotoFailure(reply.status)
     const photo = new Blob([reply.bytes])
-    if (await isTooLarge(photo)) throw tooLarge()
+    await this.mustFit(photo)
     return photo
+  }
+
+  /** No phone may show a picture that is larger, or whose size nobody knows. What is no picture takes no memory. */
+  private async mustFit(photo: Blob): Promise<void> {
+    const size = await this.app.platform.pictureSize(photo)
+    if (!size) return
+    const points = size.width * size.height
+    if (points === 0 || points > MOST_POINTS) throw tooLarge()
   }
 
   private remember(href: string, photo: Blob): void {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { findExifOrientation, isTooLarge, looksLikeImage, probePage, withoutCameraNotes } from './imageHeader.ts'
+import { findExifOrientation, looksLikeImage, probePage, withoutCameraNotes } from './imageHeader.ts'
 
 const text = (letters: string) => [...letters].map((letter) => letter.charCodeAt(0))
 const segment = (marker: number, data: readonly number[]) => [0xff, marker, 0, data.length + 2, ...data]
@@ -59,20 +59,6 @@ test('a damaged EXIF directory is no reason to fail', () => {
   const far = whole.toSpliced(14, 1, 200)
   expect(findExifOrientation(jpeg(far, frame))).toBeUndefined()
   expect(findExifOrientation(jpeg(whole).subarray(0, 30))).toBeUndefined()
-})
-
-test.each([
-  ['PNG', [0x89, ...text('PNG\r\n\x1a\n'), 0, 0, 0, 13, ...text('IHDR')], [0, 0, 0x3e, 0x80, 0, 0, 0x3e, 0x80]],
-  ['JPEG', [0xff, 0xd8, 0xff, 0xc0, 0, 11, 8], [0x3e, 0x80, 0x3e, 0x80]],
-  ['GIF', text('GIF89a'), [0x80, 0x3e, 0x80, 0x3e]],
-  ['BMP', [...text('BM'), ...Array(16).fill(0)], [0x80, 0x3e, 0, 0, 0x80, 0xc1, 0xff, 0xff]],
-  ['plain WebP', [...text('RIFF1234WEBPVP8 '), ...Array(10).fill(0)], [0x80, 0x3e, 0x80, 0x3e]],
-  ['lossless WebP', [...text('RIFF1234WEBPVP8L'), ...Array(5).fill(0)], [0x7f, 0xfe, 0x9f, 0x0f]],
-  ['long WebP', [...text('RIFF1234WEBPVP8X'), ...Array(8).fill(0)], [0x7f, 0x3e, 0, 0x7f, 0x3e, 0]],
-  ['AVIF', text('1234ftypavif iispe1234'), [0, 0, 0x3e, 0x80, 0, 0, 0x3e, 0x80]],
-])('a %s of 16,000 × 16,000 points is too large to be shown', async (_, head, sides) => {
-  const picture = (bytes: readonly number[]) => new Blob([new Uint8Array([...head, ...bytes, ...Array(32).fill(0)])])
-  expect(await isTooLarge(picture(sides))).toBe(true)
 })
 
 test('pictures are known by their first bytes', () => {

@@ -48,39 +48,6 @@ export function probePage(bytes: Uint8Array): PageImageInfo | undefined {
   return undefined
 }
 
-/** Shown, each takes four bytes of memory: a file of a few kilobytes can hold more than a phone has. */
-const MOST_POINTS = 120_000_000
-
-/** Whether no phone may show this picture. What is no picture is never too large. */
-export async function isTooLarge(photo: Blob): Promise<boolean> {
-  const start = new Uint8Array(await photo.slice(0, USUAL_HEADER).arrayBuffer())
-  const size = isJpeg(start) ? await probePhoto(photo) : (probePage(start) ?? otherSize(start))
-  return size !== undefined && size.width * size.height > MOST_POINTS
-}
-
-/** Of the formats that browsers show and nobody photographs with. */
-function otherSize(bytes: Uint8Array): { width: number; height: number } | undefined {
-  const view = viewOf(bytes)
-  const is = (text: string, at = 0) => bytes.length > 32 && startsWith(bytes, text, at)
-  if (is('GIF8')) return { width: view.getUint16(6, true), height: view.getUint16(8, true) }
-  if (is('BM')) return { width: view.getInt32(18, true), height: Math.abs(view.getInt32(22, true)) }
-  if (is('RIFF') && is('VP8X', 12)) {
-    return { width: (view.getUint32(24, true) & 0xffffff) + 1, height: (view.getUint32(26, true) >>> 8) + 1 }
-  }
-  if (is('RIFF') && is('VP8L', 12)) {
-    const sides = view.getUint32(21, true)
-    return { width: (sides & 0x3fff) + 1, height: ((sides >>> 14) & 0x3fff) + 1 }
-  }
-  if (is('RIFF')) return { width: view.getUint16(26, true) & 0x3fff, height: view.getUint16(28, true) & 0x3fff }
-  if (!is('ftyp', 4)) return undefined
-  // The largest of its parts is the whole.
-  const sizes = [{ width: 0, height: 0 }]
-  for (let at = bytes.indexOf(0x69); at >= 0 && at + 16 <= bytes.length; at = bytes.indexOf(0x69, at + 1)) {
-    if (startsWith(bytes, 'ispe', at)) sizes.push({ width: view.getUint32(at + 8), height: view.getUint32(at + 12) })
-  }
-  return sizes.reduce((a, b) => (b.width * b.height > a.width * a.height ? b : a))
-}
-
 /** 1 stands upright, 6 must be turned a quarter to the right … undefined when the picture doesn't say. */
 export function findExifOrientation(bytes: Uint8Array): number | undefined {
   for (const { marker, at, length } of jpegSegments(bytes)) {

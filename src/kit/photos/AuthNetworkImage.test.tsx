@@ -54,9 +54,8 @@ test('a photo that fails can be asked for again: at once in a large box, after a
 })
 
 test('what no phone has the memory for says so, and offers no other try', async () => {
-  const head = [0x89, 0x50, 0x4e, 0x47, 13, 10, 26, 10, 0, 0, 0, 13, 0x49, 0x48, 0x44, 0x52]
-  const huge = new Uint8Array([...head, 0, 0, 0x3e, 0x80, 0, 0, 0x3e, 0x80, 8, 2])
-  const { platform, world } = testApp({ fetch: async () => new Response(huge) })
+  const pictureSize = async () => ({ width: 16_000, height: 16_000 })
+  const { platform, world } = testApp({ fetch: async () => new Response('a picture'), pictureSize })
   const { app, redraw } = testView(null, platform)
   await signIn({ app, world }, '9000000006')
   redraw([200, 60].map((side) => <AuthNetworkImage key={side} url={PERSON} width={side} height={side} />))
