@@ -217,7 +217,7 @@ class Closer {
 
   async #sheet(rest?: { amount: number; day: IsoDay }) {
     const form = new KharchState(this.phone.app, this.#scope.shopId, rest)
-    await this.phone.until(Promise.all([form.loadCategories(), form.bringBack()]))
+    await this.phone.until(Promise.all([form.categories.load(), form.bringBack()]))
     return form
   }
 

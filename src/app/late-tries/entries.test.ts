@@ -86,7 +86,7 @@ const entries: Readonly<Record<string, Entry>> = {
       const form = new KharchState(app, shop.id)
       form.start()
       await settle()
-      if (!form.saving.locked) form.change({ amount: '777', headKey: form.heads[0]!.key, note: 'Late' })
+      if (!form.saving.locked) form.change({ amount: '777', headKey: form.categories.heads[0]!.key, note: 'Late' })
       return { save: () => form.save() }
     },
     booked: all('expenses'),

@@ -84,7 +84,7 @@ class Keeper {
     const form = new KharchState(this.#app, shop.id)
     const day = this.#evening
     const shown = () => `${form.entryDay.day}: ${form.amount} ${form.mode} ${form.note}`
-    await phone.until(Promise.all([form.loadCategories(), form.bringBack()]))
+    await phone.until(Promise.all([form.categories.load(), form.bringBack()]))
     form.saving.isAnother = async () => true
     await this.#enter('spent', `${day}: ${rupees} ${mode} ${note}`, isOverMidnight, tries, {
       call: 'POST /api/finance/expenses',

@@ -1,30 +1,17 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Work } from '#core/drafts/Work.ts'
-import { getOrMake } from '#core/getOrMake.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
-import { SentOnce } from '#core/pending/SentOnce.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
-import type { ExpenseCategory } from '#data/money/expenses/ExpenseCategory.ts'
-import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
-import {
-  buildCategoryChoices,
-  categoryCodeOf,
-  categoryOfHead,
-  type HeadCode,
-  headNameFor,
-  mergeCreatedCategories,
-  serverNameOf,
-  type V2Mad,
-} from '#data/money/expenses/expenseHeads.ts'
+import { ExpenseCategories } from '#data/money/expenses/ExpenseCategories.ts'
+import { categoryCodeOf, headNameFor, type V2Mad } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
-import { type ExpenseSave, expenseSave, notSent, writeExpense } from '#data/money/expenses/writeExpense.ts'
+import { type ExpenseSave, expenseSave, writeExpense } from '#data/money/expenses/writeExpense.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ExpenseInput } from './screens.ts'
 
@@ -45,17 +32,9 @@ export class KharchState extends InApp {
   mode: 'cash' | 'upi' = 'cash'
   missing: Missing | undefined = undefined
   readonly work: Work
-  private categories: readonly ExpenseCategory[] = []
-  readonly #created = new Map<HeadCode, string>()
-  /** Each new category is an entry of its own: he may choose another head after a refusal. */
-  readonly #making = new Map<HeadCode, SentOnce>()
-  /**
-   * The category of an expense that was brought back. The list of categories may not have loaded, or lack it by now.
-   */
-  #sentOn: ExpenseCategory | undefined
+  readonly categories: ExpenseCategories
   readonly entryDay: FormDay
   readonly #saving: ExpenseSave
-  readonly #service = this.app.get(ExpenseService)
   readonly #nameFor = (name: string) => headNameFor(name, this.texts)
 
   constructor(app: App, shopId: string, rest?: ExpenseInput['rest']) {
@@ -63,17 +42,18 @@ export class KharchState extends InApp {
     this.shopId = shopId
     if (rest) this.amount = rupeesToType(rest.amount)
     this.entryDay = new FormDay(app, { kept: rest?.day }).begin()
+    this.categories = new ExpenseCategories(app)
     this.#saving = expenseSave(app, 'expense', this.#nameFor)
     this.work = new Work(() => {
       const { amount, note, shopId, headKey, mode } = this
       return { amount, note, shopId, headKey, mode }
     })
-    makeState<this, 'categories'>(this, { categories: observableRef, missing: observableRef, entryDay: false })
+    makeState(this, { categories: false, missing: observableRef, entryDay: false })
   }
 
   /** Brings back an expense that was being sent when the app ended. */
   start() {
-    void this.loadCategories()
+    void this.categories.load()
     void this.bringBack()
   }
 
@@ -81,9 +61,8 @@ export class KharchState extends InApp {
     const sent = await this.#saving.bringBack()
     if (!sent) return
     const { shopId, notes = '', category } = sent
-    this.#sentOn = category
+    this.categories.bringBack(category)
     this.entryDay.choose(sent.day)
-    this.take(this.categories)
     this.change({
       shopId,
       amount: `${sent.amount}`,
@@ -97,32 +76,21 @@ export class KharchState extends InApp {
     return this.#saving.saving
   }
 
-  get heads(): readonly V2Mad[] {
-    return buildCategoryChoices(this.categories, this.texts)
-  }
-
   change(fields: Partial<Pick<this, 'amount' | 'note' | 'shopId' | 'headKey' | 'mode'>>) {
     Object.assign(this, fields)
     this.missing = undefined
   }
 
-  /** If the categories can't be loaded, the usual heads are there all the same. */
-  async loadCategories(): Promise<ApiResponse<ExpenseCategory[]>> {
-    const response = await this.#service.getCategories()
-    if (response.data) this.take(response.data)
-    return response
-  }
-
   /** Answers the amount in rupees once it is in the books. */
   async save(): Promise<number | undefined> {
     const amount = this.rupees
-    const head = this.heads.find(({ key }) => key === this.headKey)
+    const head = this.categories.heads.find(({ key }) => key === this.headKey)
     // An expense that may have arrived was complete, and isn't checked again.
     if (!this.saving.locked) this.missing = this.findMissing(amount, head)
     if (this.missing || !amount || !head) return undefined
     const note = this.note.trim()
     const end = await writeExpense(this.app, this.#saving, {
-      category: () => this.ensureCategory(head),
+      category: () => this.categories.ensure(head),
       shopId: this.shopId,
       amount,
       description: note || head.label,
@@ -147,39 +115,4 @@ export class KharchState extends InApp {
     if (!amount) return { field: 'amount', text: this.app.get(Bhasha).of(dayReportTexts).validAmount }
     return head ? undefined : { field: 'head', text: this.texts.chooseWhatFor }
   }
-
-  /**
-   * The first expense on a usual head makes its category. If the answer is lost or a colleague was faster, it is
-   * listed.
-   */
-  private async ensureCategory({ code, category }: V2Mad): Promise<ExpenseCategory | ApiResponse> {
-    if (category) return category
-    if (!code) return noCategory
-    // The form's list may be late or have failed, and a second category for the same would split its costs.
-    const before = await this.loadCategories()
-    if (!before.data) return notSent(before)
-    const known = categoryOfHead(code, this.categories)
-    if (known) return known
-    const name = serverNameOf(code)
-    const { id } = getOrMake(this.#making, code, () => new SentOnce(this.app))
-    const made = await this.#service.createCategory(name, `code:${code}`, id)
-    if (made.success && made.data) {
-      this.#created.set(code, made.data)
-      this.take(this.categories)
-      return { id: made.data, name }
-    }
-    const listed = await this.loadCategories()
-    if (!listed.data) return notSent(listed)
-    // Only who was refused can't make one. Anybody else would ask the owner, who can't help him, or is himself.
-    return categoryOfHead(code, listed.data) ?? (made.statusCode === 403 ? noCategory : notSent(made))
-  }
-
-  private take(categories: readonly ExpenseCategory[]) {
-    const known = mergeCreatedCategories(categories, this.#created)
-    const missing = known.some(({ id }) => id === this.#sentOn?.id) ? undefined : this.#sentOn
-    this.categories = missing ? [...known, missing] : known
-  }
 }
-
-/** Nothing was written: the expense has no category, and this user can't make one. */
-const noCategory = new ApiResponse({ success: false, code: 'no_category', mayHaveArrived: false })

@@ -94,7 +94,11 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, rest, clos
             look="outlined"
             label={t.spentOn}
             value={form.headKey}
-            items={form.heads.map(({ key, label }) => ({ value: key, label, testId: `v2-kharch-mad-${key}` }))}
+            items={form.categories.heads.map(({ key, label }) => ({
+              value: key,
+              label,
+              testId: `v2-kharch-mad-${key}`,
+            }))}
             onPick={(headKey) => form.change({ headKey })}
           />
         </Needed>

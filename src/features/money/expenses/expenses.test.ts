@@ -61,7 +61,7 @@ async function filledForm(phone = '9000000003', platform: Partial<Platform> = {}
   await signIn(given, phone)
   const { app, world, sent } = given
   const form = new KharchState(app, world.get(Shops).all[0]!.id)
-  await form.loadCategories()
+  await form.categories.load()
   form.change({ amount: '250', headKey: 'wages' })
   const books = world.get(Expenses)
   const wages = () => books.categories.filter(({ name }) => name === 'Wages').length
@@ -80,8 +80,8 @@ test('a category is made once, also when its answer is lost or an older list com
   await other.order('fail', { path: '/api/finance/expenses', method: 'POST', status: 400 })
   expect([await other.form.save(), other.wages(), other.booked()]).toEqual([undefined, 1, 0])
   other.books.categories = other.books.categories.slice(0, -1)
-  await other.form.loadCategories()
-  expect(other.form.heads.find(({ key }) => key === 'wages')?.category?.name).toBe('Wages')
+  await other.form.categories.load()
+  expect(other.form.categories.heads.find(({ key }) => key === 'wages')?.category?.name).toBe('Wages')
 })
 
 test('another head after a refusal has a category of its own', async () => {
@@ -168,8 +168,8 @@ test('who begins anew because the phone can’t read his last expense is told on
 test('an expense that was on its way when the app ended comes back locked, and is booked once', async () => {
   for (const wasCut of [true, false]) {
     const { open, order, clock, form, posts, booked } = await filledForm()
-    await form.loadCategories()
-    const { key: headKey } = form.heads.find(({ label }) => label === 'Diesel')!
+    await form.categories.load()
+    const { key: headKey } = form.categories.heads.find(({ label }) => label === 'Diesel')!
     form.change({ note: 'March', mode: 'upi', headKey })
     const path = '/api/finance/expenses'
     await order('delay', { path, method: 'POST', ms: 1000 })
