@@ -13,7 +13,7 @@ import { MANAGER, OWNER, SALESMAN, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { bankEntriesAround } from './banks/bankEntriesAround.ts'
-import { slipsAround } from './cash/deposits/slipsAround.ts'
+import { DepositClient } from './cash/deposits/DepositClient.ts'
 import { expensesAround } from './expenses/expensesAround.ts'
 import { paymentsAround } from './suppliers/paymentsAround.ts'
 
@@ -65,7 +65,7 @@ test('cash that was taken to the bank is asked about by the day and the next, an
   const slip = add(SALESMAN, 77.5, '9')
   add(OWNER, 88.5, '')
   const ask = (totalAmount: number, slipNumber: string, days: number) =>
-    isAsked(() => slipsAround(app, { totalAmount, slipNumber, day: addDays(today, days) }))
+    isAsked(() => app.get(DepositClient).slipsAround({ totalAmount, slipNumber, day: addDays(today, days) }))
   expect([await ask(77.5, '', 1), await ask(70, '09', 1), await ask(77.5, '8', 0)]).toEqual([true, true, false])
   expect([await ask(77.5, '', 2), await ask(88.5, '', 0), await ask(88.5, '', 1)]).toEqual([false, true, false])
 

@@ -5,7 +5,7 @@ import { notReadFirst } from '#core/pending/uponNow.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import { businessToday } from '#core/time/businessDay.ts'
-import { slipsAround } from '#data/money/cash/deposits/slipsAround.ts'
+import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 import { BankService } from './BankService.ts'
 import type { BankTransaction, RecordBankTransactionRequest } from './BankTransaction.ts'
 import { entryType } from './bankRules.ts'
@@ -24,7 +24,9 @@ export async function bankEntriesAround(
   const mine = { amount, number: reference ?? '' }
   const [answer, slips] = await Promise.all([
     app.get(BankService).getBankTransactions(account),
-    type === 'deposit' ? slipsAround(app, { totalAmount: amount, day, slipNumber: mine.number }) : undefined,
+    type === 'deposit'
+      ? app.get(DepositClient).slipsAround({ totalAmount: amount, day, slipNumber: mine.number })
+      : undefined,
   ])
   if (!answer.data) return notReadFirst(answer)
   // Not everybody may see them.

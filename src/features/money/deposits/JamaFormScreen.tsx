@@ -8,7 +8,6 @@ import { bankTexts } from '#data/money/banks/texts/index.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { bankScreen } from '#features/money/banks/screens.ts'
-import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { NoteCounts } from '#kit/cash/NoteCounts.tsx'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
@@ -59,7 +58,7 @@ const JamaForm = observer(function JamaForm({ shopId, shopName, close }: Props) 
       title={t.bankDeposit}
       subtitle={form.mustPickShop ? '' : form.shop.name}
       onBack={close}
-      bottom={<Foot form={form} onSent={() => close(true)} onSame={() => close()} />}
+      bottom={<Foot form={form} onSent={() => close(true)} />}
       onRefresh={form.load}
     >
       {form.isLoading ? (
@@ -262,13 +261,12 @@ const Details = observer(function Details({ form }: PartProps) {
   )
 })
 
-const Foot = observer(function Foot({ form, onSent, onSame }: PartProps & Record<'onSent' | 'onSame', () => void>) {
+const Foot = observer(function Foot({ form, onSent }: PartProps & { onSent: () => void }) {
   const t = useTexts(cashTexts)
   const { depositAlreadySubmitted } = useTexts(bankTexts)
   const { sent } = useTexts(depositTexts)
   const { pleaseTryAgain } = useTexts(workTexts)
   const { saving, problem } = form
-  useAskWhetherAnother(saving, onSame)
   const send = async () => {
     const amount = await form.send()
     if (!amount) return

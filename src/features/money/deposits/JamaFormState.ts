@@ -100,7 +100,6 @@ export class JamaFormState extends InApp {
       request: this.#request,
       older: [olderDeposits],
       ...this.#deposits.booking,
-      ask: (saving, deposit, first) => this.#deposits.unlessThere(saving, deposit, first ? undefined : this.balance),
     })
     makeState<this, 'uploaded'>(this, {
       ...{ balance: false, takenToBank: false, entry: false },

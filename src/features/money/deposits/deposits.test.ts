@@ -4,6 +4,7 @@ import { CashDeposits } from '#backend/cash/CashDeposits.ts'
 import { png } from '#backend/media/png.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
@@ -16,6 +17,8 @@ import { DepositHistoryState } from './DepositHistoryState.ts'
 import { JamaFormState } from './JamaFormState.ts'
 
 const CASH = '/api/finance/cash'
+/** In which a deposit is looked for. */
+const OWN = `${CASH}/submissions?user_id`
 const SUBMIT = { path: `${CASH}/submit`, method: 'POST' }
 
 async function form() {
@@ -72,7 +75,7 @@ test('the slip goes up once, and a deposit whose answer is lost is there once', 
   await order('fail', { ...SUBMIT, status: 422 })
   expect([await state.send(), state.saving.state]).toEqual([undefined, 'refused'])
   await order('fail', { ...SUBMIT, cut: true })
-  await order('fail', { path: `${CASH}/submissions`, status: 400 })
+  await order('fail', { path: OWN, status: 400 })
   expect([await state.send(), state.saving.state]).toEqual([undefined, 'unknown'])
   expect(await state.send()).toBe(1000)
   expect([uploads(), deposits.all.length - before]).toEqual([1, 1])
@@ -94,7 +97,7 @@ test('a deposit outlives the app: typed it goes on, and sent it is there once', 
   expect([typed.total, typed.problem, typed.saving.locked]).toEqual([1000, '', false])
 
   await order('fail', { ...SUBMIT, cut: true })
-  await order('fail', { path: `${CASH}/submissions`, status: 400 })
+  await order('fail', { path: OWN, status: 400 })
   expect(await typed.send()).toBeUndefined()
   const sent = await openAgain()
   expect(sent.saving.state).toBe('unknown')
@@ -109,7 +112,7 @@ test('a deposit in doubt is looked for first in whichever form, for whichever sh
   take()
   state.count(500, '2')
   await order('fail', { ...SUBMIT, cut: true })
-  await order('fail', { path: `${CASH}/submissions`, status: 400 })
+  await order('fail', { path: OWN, status: 400 })
   expect([await state.send(), state.saving.state]).toEqual([undefined, 'unknown'])
   const next = new JamaFormState(app, { shopId: world.get(Shops).all[1]!.id, form: 'counted' })
   await next.load()
@@ -138,7 +141,7 @@ test('two windows that bring back the same deposit send it once, typed or in dou
     )
   const typed = await twoWindows()
   await order('fail', { ...SUBMIT, status: 502 })
-  await order('fail', { path: `${CASH}/submissions`, status: 400 })
+  await order('fail', { path: OWN, status: 400 })
   await Promise.all(typed.map((his) => his.send()))
   expect(typed.map(({ saving }) => saving.state).sort()).toEqual(['refused', 'unknown'])
   expect(typed.map(({ saving }) => saving.refusal?.code)).toContain(SENT_ELSEWHERE)
@@ -174,34 +177,11 @@ test('a deposit that is in doubt in one window, and sent by another that brought
   expect(deposits.all.length - before).toBe(1)
 })
 
-test('his own deposit that waits is asked about when he enters the same again, unless he holds the cash for both', async () => {
-  const { app, take, state, deposits } = await form()
-  const before = deposits.all.length
-  const enter = async (notes: string, slipNumber: string) => {
-    const next = new JamaFormState(app, { shopId: state.shop.id })
-    await next.load()
-    let asked = 0
-    next.saving.isAnother = async ({ amount }) => {
-      asked = amount
-      return false
-    }
-    take(next)
-    next.count(500, notes)
-    next.change({ slipNumber })
-    await next.send()
-    return asked
-  }
-  // He holds ₹9,200, and has taken ₹4,250.50 of it to the bank before.
-  expect([await enter('2', '7'), await enter('2', ''), await enter('4', '8')]).toEqual([0, 0, 0])
-  expect([await enter('4', ''), await enter('4', '9')]).toEqual([2000, 0])
-  expect(deposits.all.length - before).toBe(4)
-})
-
 test('a deposit that turns out to be there takes nothing along of the one that was begun in another window since', async () => {
   const { app, state, take, order } = await form()
   const lose = async (one: JamaFormState) => {
     await order('fail', { ...SUBMIT, cut: true })
-    await order('fail', { path: `${CASH}/submissions`, status: 400 })
+    await order('fail', { path: OWN, status: 400 })
     take(one)
     one.count(500, '2')
     await one.send()
@@ -213,6 +193,8 @@ test('a deposit that turns out to be there takes nothing along of the one that w
   }
   await lose(state)
   expect(await (await openAgain()).send()).toBe(1000)
+  // The same sum on the same day.
+  answerWritten(app, false)
   const second = await openAgain()
   await lose(second)
   expect([await state.send(), (await openAgain()).saving.state]).toEqual([1000, 'unknown'])
@@ -392,7 +374,7 @@ test('a deposit whose cash has gone to somebody else is refused for that reason'
 })
 
 test('who takes to the bank what a colleague has taken there on that day is asked first', async () => {
-  const { app, clock, world, state, take, deposits, order } = await form()
+  const { app, world, state, take, deposits, order } = await form()
   const before = deposits.all.length
   const record = (amount: number) =>
     deposits.add({
@@ -403,30 +385,24 @@ test('who takes to the bank what a colleague has taken there on that day is aske
   record(1000)
   take()
   state.count(500, '2')
-  state.saving.isAnother = async () => false
+  answerWritten(app, true)
   expect([await state.send(), deposits.all.length - before, state.saving.refusal]).toEqual([undefined, 1, undefined])
-  state.saving.isAnother = async () => true
-  expect([await state.send(), deposits.all.length - before]).toEqual([1000, 2])
-
-  // Once the user has said that a colleague's deposit is the same, his next form is empty.
+  // His next form is empty, and has a way back.
   const next = new JamaFormState(app, { shopId: state.shop.id })
-  next.count(500, '2')
-  next.change({ photo: state.photo })
-  await clock.move(1000)
-  next.saving.isAnother = async () => false
-  await next.send()
-  await clock.move(1000)
-  const later = new JamaFormState(app, { shopId: state.shop.id })
-  await later.load()
-  expect([later.total, later.photo]).toEqual([0, undefined])
+  await next.load()
+  expect([next.total, next.photo]).toEqual([0, undefined])
+  await next.entry.takeAside()
+  take(next)
+  expect([next.total, await next.send(), deposits.all.length - before]).toEqual([1000, 1000, 2])
 
   // After a lost answer the user may have had a colleague record the deposit: it isn't sent again without asking.
+  const later = new JamaFormState(app, { shopId: state.shop.id })
+  await later.load()
+  take(later)
   later.count(500, '3')
-  later.change({ photo: state.photo })
   await order('fail', { ...SUBMIT, status: 502 })
   expect([await later.send(), later.saving.state]).toEqual([undefined, 'unknown'])
   record(1500)
-  later.saving.isAnother = async () => false
   expect([await later.send(), later.saving.state]).toEqual([undefined, 'refused'])
 })
 

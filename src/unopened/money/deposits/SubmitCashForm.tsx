@@ -11,7 +11,6 @@ import { bankTexts } from '#data/money/banks/texts/index.ts'
 import { CashLists } from '#data/money/cash/CashLists.ts'
 import { type Note, notesFor } from '#data/money/cash/count/CountedNotes.ts'
 import { countIn, type JamaFormState, NO_SLIP } from '#features/money/deposits/JamaFormState.ts'
-import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { BanknotesIcon, CheckCircleIcon, CleaningIcon, SparkleIcon, WarningIcon } from '#kit/icons.ts'
@@ -164,7 +163,6 @@ const Send = observer(function Send({ form, isPage, onSent }: Props) {
   const { depositAlreadySubmitted } = useTexts(bankTexts)
   const { haptics } = app.platform
   const { saving, total, photo, balance } = form
-  useAskWhetherAnother(saving)
   // What may have arrived was whole.
   const maySend =
     saving.state === 'unknown' || (total > 0 && balance.fresh !== undefined && !isTooMuch(form) && photo !== undefined)

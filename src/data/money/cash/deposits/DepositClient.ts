@@ -1,16 +1,17 @@
-import type { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { sumRupees, toPaise } from '#core/money/rupees.ts'
+import type { Around } from '#core/pending/AlreadyWritten.ts'
 import type { Booking } from '#core/pending/Booking.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
+import { notReadFirst } from '#core/pending/uponNow.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import { type CashSubmission, readCashSubmission } from './CashSubmission.ts'
 import type { DepositBody, SubmitCashRequest } from './SubmitCashRequest.ts'
@@ -96,21 +97,31 @@ export class DepositClient extends InApp {
       const { data } = await this.getSubmissions({ userId: this.#session.getUserId() })
       return data?.some((one) => isThis(one, deposit))
     },
+    around: ({ shop_id, total_amount, bank_slip_number, deposit_date }) =>
+      this.slipsAround({
+        shopId: shop_id,
+        totalAmount: total_amount,
+        day: dayOf(deposit_date)!,
+        slipNumber: bank_slip_number ?? '',
+      }),
     send: (deposit, id) => this.#server.post(`${CASH}/submit`, { body: withRequestId(deposit, id) }),
   }
 
-  /** Before a try: why it isn't sent. `held`: for one that hasn't left yet, what the server counts among his cash. */
-  unlessThere(saving: SureSave, { total_amount, bank_slip_number, ...deposit }: DepositBody, held?: Load<number>) {
-    const slip = {
-      shopId: deposit.shop_id,
-      totalAmount: total_amount,
-      day: dayOf(deposit.deposit_date)!,
-      slipNumber: bank_slip_number ?? '',
-    }
-    return saving.unlessAnother(async () => {
-      const own = held && this.ownEqualOf(slip, held.fresh)
-      return (await this.equalOf(slip)) ?? own
-    })
+  /**
+   * What was taken to the bank that day and the day before. Nobody takes the same sum there twice a day, so his own of that
+   * day is no reason to trust him. Some users are shown only their own.
+   */
+  async slipsAround({ shopId = '', totalAmount, day, slipNumber: number }: DepositSlip): Promise<Around | ApiResponse> {
+    const answer = await this.getHistory(shopId)
+    if (!answer.data) return notReadFirst(answer)
+    const me = this.#session.getUserId()
+    const there = answer.data
+      .filter((one) => one.status !== 'rejected' && (one.day === day || one.day === addDays(day, -1)))
+      .map(({ id, amount, createdById, createdByName, slipNumber, createdAt: at, ...one }) => {
+        const isOwn = one.day !== day && !isColleagues(createdById, me)
+        return { id, amount, number: slipNumber, details: [slipNumber, createdByName], at, isOwn }
+      })
+    return { mine: { amount: totalAmount, number }, there }
   }
 
   /** A colleague's equal deposit of that day; without `shopId` of any shop. Some users are shown only their own. */
@@ -126,22 +137,6 @@ export class DepositClient extends InApp {
     if (!found) return undefined
     const { id, amount, createdByName, slipNumber, createdAt: at } = found
     return { kind: 'deposit', id, amount, details: [createdByName, slipNumber], at }
-  }
-
-  /**
-   * His own equal deposit that still waits, when he doesn't hold the cash for both: approved on another day, the second one
-   * would take the next day's cash. `held`: what the server counts among his cash, in rupees.
-   */
-  async ownEqualOf(
-    { totalAmount, slipNumber: slip }: DepositSlip,
-    held: number | undefined,
-  ): Promise<EqualEntry | undefined> {
-    const waiting = (await soonOrNever(this.#clock, this.#getOwnWaiting())) ?? []
-    const found = waiting.find((one) => mayBeSame(one, totalAmount, slip))
-    const holdsBoth = held !== undefined && toPaise(held) >= toPaise(sumOf(waiting)) + toPaise(totalAmount)
-    if (!found || holdsBoth) return undefined
-    const { id, amount, slipNumber, createdAt: at } = found
-    return { kind: 'ownDeposit', id, amount, details: [slipNumber], at }
   }
 
   /** Approves it, or rejects it with a reason. */
