@@ -6,6 +6,7 @@ import { PhotoDiskCache } from '#core/photos/PhotoDiskCache.ts'
 import { MANAGER } from '#core/testApp.ts'
 import { testDatabases } from '#platform/database/testDatabases.ts'
 import { testFiles } from '#platform/files/testFiles.ts'
+import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { testLocks } from '#platform/locks/testLocks.ts'
 import { ChatOutbox } from './ChatOutbox.ts'
 import { OutboxFiles } from './OutboxFiles.ts'
@@ -257,4 +258,20 @@ test('a photo on which the page dies, or which never gets ready, ends neither th
   await third.get(ChatOutbox).enqueue({ groupId, body: 'another', files: [page()] })
   await clock.move(120_000)
   await vi.waitFor(() => expect(waiting(third)).toEqual([]))
+})
+
+test('a photo isn’t given up because its user has closed the app twice while it was made smaller', async () => {
+  const lifecycle = testLifecycle()
+  const { app, groupId, open } = await shop(MANAGER, { lifecycle })
+  const tries = vi.fn(() => new Promise<never>(() => {}))
+  app.get(ChatMedia).forChat = tries
+  await app.get(ChatOutbox).enqueue({ groupId, files: [page()] })
+  for (const starts of [1, 2, 3]) {
+    await vi.waitFor(() => expect(tries).toHaveBeenCalledTimes(starts))
+    lifecycle.become('hidden')
+    lifecycle.state = 'front'
+    const restarted = open()
+    restarted.get(ChatMedia).forChat = tries
+    void restarted.get(ChatOutbox).open()
+  }
 })

@@ -18,7 +18,7 @@ import { PageStrip } from './PageStrip.tsx'
 import { QualityChips } from './QualityChips.tsx'
 import type { ScanCameraInput } from './ScanCameraInput.ts'
 import { ScanCameraState } from './ScanCameraState.ts'
-import { scanStatus } from './scanStatus.ts'
+import { doubtAbout, scanStatus } from './scanStatus.ts'
 import { showCameraTips } from './showCameraTips.tsx'
 
 const HALF_GOOD = 45
@@ -41,9 +41,10 @@ export default observer(function ModernScanCamera({
 
   const take = async () => {
     if (!view.isSteady && !input.pageCheck) {
+      const { title, text } = doubtAbout(camera, app.platform.clock.now().getTime())
       const isMeant = await confirm({
-        title: configText('camera.blurry_title'),
-        text: configText('camera.blurry_body'),
+        title: configText(title),
+        text: text && configText(text),
         yes: configText('camera.capture_anyway'),
         no: configText('camera.keep_adjusting'),
       })

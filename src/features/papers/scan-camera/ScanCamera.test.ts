@@ -8,6 +8,7 @@ import { testPlatform } from '#platform/testPlatform.ts'
 import { type Frame, neutralQuality, rateFrame } from './frameQuality.ts'
 import type { ScanCameraInput } from './ScanCameraInput.ts'
 import { ScanCameraState } from './ScanCameraState.ts'
+import { doubtAbout } from './scanStatus.ts'
 
 const frame = (lightAt: (x: number, y: number) => number, width = 640, height = 480): Frame => ({
   width,
@@ -108,6 +109,18 @@ test('a steady page is taken by itself, once for each view, and all of them are 
   await Promise.all([state.finish(), state.finish()])
   state.leave()
   expect(answers).toEqual([heard])
+})
+
+test('whoever takes a page too early is asked about what is wrong with it', async () => {
+  const { state, clock } = await scan()
+  const asked = (wrong: Partial<ScanQualityResult>) => {
+    state.view.seen({ ...neutralQuality, blurTier: 'excellent', lightingTier: 'good', ...wrong })
+    return doubtAbout(state, clock.now().getTime())
+  }
+  expect(asked({ lightingTier: 'tooBright' })).toEqual({ title: 'camera.too_bright' })
+  expect(asked({ lightingTier: 'tooDark' })).toEqual({ title: 'camera.too_dark' })
+  const blurred = { title: 'camera.blurry_title', text: 'camera.blurry_body' }
+  expect(asked({ blurTier: 'acceptable', lightingTier: 'tooBright' })).toEqual(blurred)
 })
 
 test('a photo that comes after the user has left is deleted', async () => {
