@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
+import { signIn, testApp } from '#core/testApp.ts'
+import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { testView } from '#kit/testView.tsx'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { ToolDoors, type ToolPlaces } from './ToolDoors.ts'
@@ -22,8 +24,12 @@ test('a tool that does not open is blamed on the network only without one, and o
   await expect.poll(said).toContain('No internet connection')
 })
 
-test('tools are found by what people call them, also what lies elsewhere', async () => {
-  testView(<ToolsScreen close={() => {}} />)
+test('tools are found by what people call them, also what lies elsewhere and is open to them', async () => {
+  const { platform, world } = testApp()
+  const { app, redraw } = testView(null, platform)
+  await signIn({ app, world }, '9000000001')
+  await app.get(AuthProvider).restoreSession()
+  redraw(<ToolsScreen close={() => {}} />)
   const found = async (search: string) => {
     await page.getByTestId('tools-search').fill(search)
     return page
@@ -37,4 +43,7 @@ test('tools are found by what people call them, also what lies elsewhere', async
     deposit: await found('bank deposit'),
     nothing: await found('zzz'),
   }).toEqual({ broken: ['products'], delivery: ['bill', 'received', 'bought'], deposit: ['accounts'], nothing: [] })
+  await signIn({ app, world }, '9000000005')
+  await app.get(AuthProvider).restoreSession()
+  expect(await found('bank deposit')).toEqual([])
 })

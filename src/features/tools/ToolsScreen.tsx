@@ -3,6 +3,7 @@ import { type FunctionComponent, type SVGProps, useEffect, useState } from 'reac
 import { isFound } from '#core/text/isFound.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { ACCOUNTS, workspaceTabsForRole } from '#features/home/screens.ts'
 import { godamScreen } from '#features/money/suppliers/screens.ts'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import {
@@ -100,7 +101,9 @@ export default observer(function ToolsScreen({ close }: ScreenProps<object>) {
   const isAlone = app.get(ShopSelectionProvider).shops.length === 1 && !auth.may('decideTransfers')
   const isWanted = (tool: ToolId) => !(tool === 'transfers' && isAlone) && isFound(search, ...wordsOf(tool))
   const others = [
-    { name: 'accounts', Icon: BanknotesIcon, title: t.accounts, go: () => openTool(app, 'accounts') },
+    ...(workspaceTabsForRole(auth.user?.role).includes(ACCOUNTS)
+      ? [{ name: 'accounts', Icon: BanknotesIcon, title: t.accounts, go: () => openTool(app, 'accounts') } as const]
+      : []),
     ...(auth.may('openSuppliers')
       ? [{ name: 'suppliers', Icon: StockIcon, title: common.godownAndSuppliers, go: () => open(godamScreen) } as const]
       : []),
