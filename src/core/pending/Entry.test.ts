@@ -67,7 +67,14 @@ async function testForms(given: Partial<Platform> = {}) {
   const server = testBooks()
   const start = async () => {
     const app = new App(platform)
-    await app.session.saveSession({ token: 't', userId: 'me', userName: '', email: '', role: 'manager' })
+    await app.session.saveSession({
+      token: 't',
+      tenantId: 'shops',
+      userId: 'me',
+      userName: '',
+      email: '',
+      role: 'manager',
+    })
     return app
   }
   let app = await start()
@@ -280,10 +287,56 @@ test('what is thrown away is in no form any more', async () => {
 test('where no list shows it, it goes out again as it was, and counts by its id', async () => {
   const { form, amounts, books } = await inDoubt('late', { look: undefined })
   expect([form.entry.known, form.entry.mayCorrect, await form.entry.look()]).toEqual([undefined, false, undefined])
+  books.way = 422
+  expect(await form.tap()).toBe('refused')
+  books.way = 'taken'
+  form.type('777')
   expect(await form.tap()).toBe('saved')
   books.arrive()
-  expect(amounts()).toEqual(['7770'])
+  expect(amounts()).toEqual(['777'])
 })
+
+const since = '2026-01-15T09:00:00.000Z'
+test.each([
+  [
+    'a request',
+    'pending_writes',
+    'tip|shops/me|',
+    { id: 'a', since, known: [], entry: { amount: '250', day: '2026-01-14' } },
+  ],
+  [
+    'what was typed',
+    'typed_forms',
+    'me:tip',
+    { id: 'a', savedAt: since, before: [{ id: '0' }], typed: { amount: '250', day: '2026-01-14' } },
+  ],
+  [
+    'a draft of its own',
+    'tips',
+    'me:shop',
+    { id: 'a', savedAt: since, isSent: true, amount: '250', day: '2026-01-14' },
+  ],
+])(
+  'an older version has left %s: it comes back in doubt, of its own day, and is told when nobody can read it',
+  async (_, box, key, record) => {
+    const older: EntryRules<Tip>['older'] = [
+      { name: 'tip', place: '', typed: ({ amount, day }: Tip) => ({ amount, day }) },
+      { box: 'tips', name: 'shop' },
+    ]
+    const { platform, open, booked } = await testForms()
+    const lying = platform.boxes.open(box)
+    await lying.put(key, JSON.stringify(record))
+    const form = await open({ older })
+    expect([form.amount, form.entry.saving.state, form.entry.day.day]).toEqual(['250', 'unknown', '2026-01-14'])
+    expect([await form.tap(), booked]).toEqual(['saved', [{ id: '1', amount: '250', day: '2026-01-14', by: 'me' }]])
+    expect((await open({ older })).amount).toBe('')
+    await lying.put(key, '{}')
+    expect([await open({ older }), await open({ older })].map(({ entry }) => entry.hasLostEarlier)).toEqual([
+      true,
+      false,
+    ])
+  },
+)
 
 test('where only its user can tell, he is shown what to compare, and says it', async () => {
   const there = ['200']

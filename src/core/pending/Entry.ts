@@ -423,9 +423,9 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
 
   /** The same once more, word for word, whatever the form holds by now. */
   async #again(): Promise<TryEnd> {
-    const found = this.hasList && (await this.#find())
+    const found = await this.#find()
     if (isTry(found)) return this.#came(found)
-    this.#note(found)
+    this.#note(this.hasList ? found : undefined)
     if (found !== false) return 'unknown'
     if (!(await this.#liesHere())) return this.#endedElsewhere()
     const one = this.#tries.at(-1)!
@@ -443,8 +443,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     let found: EntryTry<E, Before> | string | false | undefined = false
     const send = () => this.#rules.send(one.request!, this.id, this.#sentTry(one))
     const isDone = async () => {
-      // Where no list shows it, it counts by its id.
-      if (this.hasList) found = await this.#find()
+      found = await this.#find()
       return isTry(found) || (found === false ? false : undefined)
     }
     const end = await tryOnce({ mayBeDone, send, isDone })
@@ -536,8 +535,9 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     return 'saved'
   }
 
-  /** Which of the tries is there. A text: only its user can tell. undefined: nobody can say. */
+  /** Which of the tries is there. A text: only its user can tell. undefined: nobody can say. No list: it counts by its id. */
   async #find(): Promise<EntryTry<E, Before> | string | false | undefined> {
+    if (!this.hasList) return false
     const all: (string | false | undefined)[] = []
     for (const one of this.#tries.toReversed()) {
       const seen = await this.#soon(() => this.#rules.look!(one.request!, this.#sentTry(one)))
