@@ -34,6 +34,7 @@ function testBooks() {
     isListDown: false,
     way: 'taken' as Way,
     sent: [] as string[],
+    beforeSend: () => {},
     arrive: () => {
       for (const one of late.splice(0)) one()
     },
@@ -48,6 +49,7 @@ function testBooks() {
       books.isListDown ? undefined : booked.filter((one) => one.amount === amount),
     ),
     send: async (tip, id) => {
+      books.beforeSend()
       const { way } = books
       if (way === 'offline') return ApiResponse.notSent()
       books.sent.push(`${tip.amount}`)
@@ -228,6 +230,21 @@ test.each(['before the correction leaves', 'after'])(
 
 const another: EntryRules<Tip>['ask'] = async (saving) =>
   saving.unlessAnother(() => ({ id: 'x', kind: 'expense', amount: 1 }))
+test('a correction is taken, and nobody can say whether it or the first try: he reads no end before that is known', async () => {
+  const { form, books } = await inDoubt('late')
+  await form.entry.correct()
+  form.type('777')
+  const { arrive } = books
+  // The first one arrives right before the second, and then the list can't be had.
+  books.beforeSend = () => {
+    arrive()
+    books.isListDown = true
+  }
+  expect([await form.tap(), form.entry.known]).toEqual(['unknown', undefined])
+  books.isListDown = false
+  expect([await form.entry.look(), form.entry.known, form.amount]).toEqual([true, 'cameAsFirst', '7770'])
+})
+
 test.each<[string, Partial<ReturnType<typeof testBooks>['books']>, Partial<EntryRules<Tip>>]>([
   ['nobody can look', { isListDown: true }, {}],
   ['the question isn’t answered', {}, { ask: another }],

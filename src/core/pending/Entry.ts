@@ -450,7 +450,10 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (end === 'saved') {
       // The server may have taken it for one of those before, which has the same id.
       if (!isTry(found) && this.#tries.length > 1) found = await this.#find()
-      if (found === undefined) return 'unknown'
+      if (found === undefined) {
+        this.#note(undefined)
+        return 'unknown'
+      }
       return isTry(found) ? this.#came(found) : this.#end()
     }
     this.#note(this.hasList && end === 'unknown' ? found : undefined)
