@@ -28,6 +28,16 @@ const MOST_SECONDS = 5
 
 const replacementKey = (userId: string, sheetId: string) => `${userId}:instead_of_${sheetId}`
 
+/** Where they lie on the phone. */
+export function typedSaleDrafts(app: App): DraftBox<DailySalesDraft> {
+  const clock = app.get(ServerClock)
+  return new DraftBox<DailySalesDraft>(app, 'daily_sales_drafts', {
+    read: (json) => readStoredForm(json, clock.now()),
+    expired: ({ savedAt, sent }) => !sent && wholeHoursSince(savedAt, clock.now()) >= HOURS_KEPT,
+    files: ({ photoPaths }) => photoPaths,
+  })
+}
+
 /**
  * Unfinished entries, on the phone first and then on the server, where the person's other phones find them. What the
  * server doesn't take goes with the next round, as long as he is signed in.
@@ -47,11 +57,7 @@ export class SaleDrafts extends InApp {
 
   constructor(app: App) {
     super(app)
-    this.#box = new DraftBox<DailySalesDraft>(app, 'daily_sales_drafts', {
-      read: (json) => readStoredForm(json, this.#clock.now()),
-      expired: ({ savedAt, sent }) => !sent && wholeHoursSince(savedAt, this.#clock.now()) >= HOURS_KEPT,
-      files: ({ photoPaths }) => photoPaths,
-    })
+    this.#box = typedSaleDrafts(app)
     this.#laterAgain()
   }
 

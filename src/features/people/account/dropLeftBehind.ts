@@ -5,6 +5,7 @@ import { ChatOutbox } from '#data/chat/chat/ChatOutbox.ts'
 import { dropTraysOf, ownersOfTrays } from '#data/papers/precheck/KeptTrays.ts'
 
 const KEPT_MS = 180 * DAY_MS
+const HOUR_MS = 3_600_000
 
 /** The steps that delete what somebody has on this phone for the server. */
 export const dropWaitingOf = (app: App, owner: string): readonly (() => Promise<void>)[] => [
@@ -33,4 +34,16 @@ export async function dropLeftBehind(app: App): Promise<void> {
     for (const step of dropWaitingOf(app, other)) await step()
     await lastHere.delete(other)
   }
+  // Their age is counted by the phone's own clock.
+  if (Math.abs(app.platform.clock.now().getTime() - now) < HOUR_MS) await dropHalfDone(app)
+}
+
+/** Photos of sales and bills, whoever has begun them: else they lie here until somebody opens the same tool again. */
+async function dropHalfDone(app: App): Promise<void> {
+  const { SmartSaleDraftService } = await import('#data/sales/smart-sale/SmartSaleDraftService.ts')
+  const { SmartPurchaseDraftService } = await import('#data/stock/smart-purchase/SmartPurchaseDraftService.ts')
+  const { typedSaleDrafts } = await import('#data/sales/sale-entry/SaleDrafts.ts')
+  await app.get(SmartSaleDraftService).cleanupExpiredDrafts()
+  await app.get(SmartPurchaseDraftService).removeStaleDrafts()
+  await typedSaleDrafts(app).dropExpired()
 }
