@@ -9,6 +9,7 @@ import { QuantityState } from '#classic/features/purchases/purchase-by-hand/Quan
 import { Booking, type BookingScreens } from '#classic/features/purchases/smart-purchase/booking/Booking.ts'
 import { PurchaseEntryState } from '#classic/features/purchases/smart-purchase/PurchaseEntryState.ts'
 import { PurchaseReview } from '#classic/features/purchases/smart-purchase/review/PurchaseReview.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { MANAGER, signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -34,20 +35,21 @@ async function readBill(result: object, phone = testApp(), day = '2026-01-05') {
   runInAction(() => Object.assign(state, { jobId, result: read.data, phase: 'review' }))
   const review = new PurchaseReview(app, state)
   const enterByHand = vi.fn<BookingScreens['enterByHand']>(async () => {})
-  const isAnother = vi.fn<BookingScreens['isAnother']>(async () => false)
-  const screens = { askGate: async () => true, enterByHand, isAnother } as Partial<BookingScreens> as BookingScreens
+  const isSame = vi.fn(() => true)
+  answerWritten(app, () => isSame())
+  const screens = { askGate: async () => true, enterByHand } as Partial<BookingScreens> as BookingScreens
   const booking = new Booking({ app, state, review, screens, close: () => {} })
   const byHand = async () => {
     await booking.enterByHand()
     const counted = new QuantityState(app, enterByHand.mock.lastCall![0])
     await counted.findMissing()
     const summary = counted.toSummary()
-    summary.saving.isAnother = isAnother
+    summary.saving.isAnother = async () => !isSame()
     // The photo of this test is none.
     summary.setBill([])
     return summary
   }
-  return { ...phone, review, booking, byHand, isAnother }
+  return { ...phone, review, booking, byHand, isSame }
 }
 
 /** Rows of 12 bottles each. */
@@ -123,10 +125,10 @@ test.each(WAYS.flatMap((first) => WAYS.flatMap((second) => [0, 1].map((left) => 
         invoice_date: '2026-01-03',
         matched_vendor_id: world.get(Suppliers).all[0]!.id,
       }
-      const { booking, byHand, isAnother } = await readBill({ ...paper, items: rowsOf(world, amounts) }, phone, day)
+      const { booking, byHand, isSame } = await readBill({ ...paper, items: rowsOf(world, amounts) }, phone, day)
       if (way === 'submitted') await booking.submit()
       else await (await byHand()).submit()
-      return [isAnother.mock.calls.length, purchases.all.length - before]
+      return [isSame.mock.calls.length, purchases.all.length - before]
     }
     const amounts = [1728, 600, 480]
     expect(await enter(first, '2026-01-05', amounts)).toEqual([0, 1])

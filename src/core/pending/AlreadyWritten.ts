@@ -153,6 +153,8 @@ function whySame(mine: EntryMarks, there: WrittenEntry): 'paper' | 'sum' | undef
   return toPaise(mine.amount) === toPaise(there.amount) ? 'sum' : undefined
 }
 
+export const isOneNumber = (one: string | undefined, other: string | undefined): boolean => plain(one) === plain(other)
+
 /** "tp/007" and "TP 7" are one. */
 const plain = (number = ''): string =>
   number

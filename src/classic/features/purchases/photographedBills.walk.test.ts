@@ -5,7 +5,7 @@ import { type Purchase, Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
-import type { EqualEntry } from '#core/pending/EqualEntry.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
 import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf } from '#core/randomDays/randomGoods.ts'
@@ -417,6 +417,10 @@ class BillKeeper {
         this.#page = undefined
       },
     }
+    answerWritten(app, (one) => {
+      const isAnother = this.#isAnother(this.#entry!, one, page.isSure)
+      return isAnother === undefined ? undefined : !isAnother
+    })
     const review = new PurchaseReview(app, state)
     const screens: BookingScreens = {
       askGate: async ({ required }) => {
@@ -424,7 +428,6 @@ class BillKeeper {
         if (!entry.vendorId) expect(required).toContain('no_vendor')
         return true
       },
-      isAnother: async (equal) => this.#isAnother(this.#entry!, equal, page.isSure),
       askPhotos: async () => true,
       showBlocked: async (rows) => {
         const [first] = rows
@@ -482,7 +485,7 @@ class BillKeeper {
       .all.filter((one) => this.#entryOf(one)?.paper === paper)
       .toReversed()
 
-  #isAnother({ paper }: Entry, { id }: EqualEntry, isSure: boolean): boolean | undefined {
+  #isAnother({ paper }: Entry, { id }: { readonly id: string }, isSure: boolean): boolean | undefined {
     const there = this.phone.world.get(Purchases).all.find((one) => one.id === id)!
     return isSure ? this.#entryOf(there)?.paper !== paper : undefined
   }

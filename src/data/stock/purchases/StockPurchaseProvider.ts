@@ -152,6 +152,10 @@ export class StockPurchaseProvider extends InApp {
     this.#memory.write(ENTERED, [...others, [purchase, entry]].slice(-MOST_KNOWN))
   }
 
+  /** Whether it is known as which entry it has come. */
+  isNoted = ({ id, purchaseNumber }: ListedPurchase): boolean =>
+    this.#entered.some(([one]) => one === id || one === purchaseNumber)
+
   get #entered(): readonly (readonly unknown[])[] {
     const entered = this.#memory.read(ENTERED)
     return Array.isArray(entered) ? entered.filter(Array.isArray) : []

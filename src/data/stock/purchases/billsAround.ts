@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import type { Around } from '#core/pending/AlreadyWritten.ts'
+import { type Around, isOneNumber } from '#core/pending/AlreadyWritten.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, businessToday, daysBetween, type IsoDay } from '#core/time/businessDay.ts'
 import { bottlesByProduct } from '#data/stock/products/bottlesByProduct.ts'
@@ -19,14 +19,16 @@ export interface BillMarks
 /**
  * The purchases that may be the same bill. A number tells it also when somebody enters it again weeks later; goods and
  * sums do only around its own days, as the same order may come each week: whoever counts a delivery takes the day on which
- * it came for that of its paper. undefined: nobody can say now.
+ * it came for that of its paper. undefined: nobody can say now. `isRepeat`: for a bill that no list shows, and that may have
+ * arrived. His own one of that number is it, unless this phone has entered that in another way meanwhile.
  */
-export async function billsAround(app: App, bill: BillMarks): Promise<Around | undefined> {
+export async function billsAround(app: App, bill: BillMarks, isRepeat = false): Promise<Around | undefined> {
   const { shopId, vendorId, receiptDate, receiptNumber: number = '', printedTotal } = bill
   const { today } = app.get(ServerClock)
   const { from, to } = daysOf(bill, today)
   const first = number.trim() ? addDays(receiptDate, -PAPERS_LIE_DAYS) : from
-  const all = await app.get(StockPurchaseProvider).allPurchases({
+  const purchases = app.get(StockPurchaseProvider)
+  const all = await purchases.allPurchases({
     shopId,
     // One more for the server, whose days may begin elsewhere.
     from: addDays(first < from ? first : from, -2),
@@ -39,6 +41,8 @@ export async function billsAround(app: App, bill: BillMarks): Promise<Around | u
     const day = dayOfBill(one)
     const isOfItsDays = day >= addDays(from, -1) && day <= addDays(to, 1)
     // Short numbers of two suppliers are soon the same. But a firm may have one supplier twice.
+    const isItself = isRepeat && createdById === me && number.trim() && isOneNumber(receiptNumber, number)
+    if (isItself && !purchases.isNoted(one)) return []
     if (!isOfItsDays && vendorId && one.vendorId && one.vendorId !== vendorId) return []
     const isOtherPaper = Boolean(number.trim() && receiptNumber?.trim())
     const isNear = (of: IsoDay | undefined) => of !== undefined && Math.abs(daysBetween(of, day)) <= 1

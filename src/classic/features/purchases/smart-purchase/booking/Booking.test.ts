@@ -2,11 +2,11 @@ import { runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
-import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import { StockPurchaseService } from '#data/stock/purchases/StockPurchaseService.ts'
 import { eligibleRows } from '#data/stock/smart-purchase/applyRequest.ts'
 import { parchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
@@ -34,7 +34,6 @@ async function manager(pages = 1) {
   const { platform, world, clock, order } = phone
   const screens = {
     askGate: vi.fn<BookingScreens['askGate']>(async () => true),
-    isAnother: vi.fn<BookingScreens['isAnother']>(async () => true),
     askPhotos: vi.fn<BookingScreens['askPhotos']>(async () => true),
     showBlocked: vi.fn<BookingScreens['showBlocked']>(async () => undefined),
     edit: vi.fn<BookingScreens['edit']>(async () => {}),
@@ -43,8 +42,11 @@ async function manager(pages = 1) {
     showHistory: vi.fn<BookingScreens['showHistory']>(async () => {}),
     enterByHand: vi.fn<BookingScreens['enterByHand']>(async () => {}),
   }
+  /** What he says of each bill that may be the same; undefined: he closes the question. */
+  const isSame = vi.fn<() => boolean | undefined>(() => false)
   const visit = async (drafts = 0) => {
     const app = phone.open()
+    answerWritten(app, () => isSame())
     await app.get(ShopSelectionProvider).loadShops()
     const state = new PurchaseEntryState(app, {
       category: 'Whisky',
@@ -77,7 +79,7 @@ async function manager(pages = 1) {
   }
   const before = world.get(Purchases).all.length
   const booked = () => world.get(Purchases).all.length - before
-  return { ...phone, connectivity, screens, visit, read, booked }
+  return { ...phone, connectivity, screens, isSame, visit, read, booked }
 }
 
 test.each([{ cut: true }, { status: 503 }])('a booking without an answer is only sent again: %j', async (fault) => {
@@ -109,7 +111,7 @@ test.each([{ cut: true }, { status: 503 }])('a booking without an answer is only
 })
 
 test('a bill that somebody has typed without its number is asked about, and booked only if it is another one', async () => {
-  const { read, screens, booked, visit } = await manager()
+  const { read, booked, visit, isSame } = await manager()
   const { app, state, booking, close, leave } = await read()
   const items = eligibleRows({ result: state.result, added: [] }).map((row) => {
     const { resolvedProductId: productId = '', quantity = 0 } = rowValues(row)
@@ -117,7 +119,7 @@ test('a bill that somebody has typed without its number is asked about, and book
   })
   const typed = { shopId: state.shop!.id, vendorId: state.result!.matchedVendorId, receiptDate: state.day, items }
   expect((await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())).success).toBe(true)
-  screens.isAnother.mockResolvedValueOnce(undefined).mockResolvedValueOnce(false)
+  isSame.mockReturnValueOnce(undefined).mockReturnValueOnce(true)
   await booking.submit()
   expect([close.mock.calls, state.isLocked]).toEqual([[], false])
   await booking.submit()
@@ -135,7 +137,7 @@ test.each(
     [true, false].flatMap((isAlike) => [true, false].map((hasSupplier) => ({ days, isAlike, hasSupplier }))),
   ),
 )('a bill that was entered before is refused or asked about: %j', async ({ days, isAlike, hasSupplier }) => {
-  const { read, screens, booked, world, clock } = await manager()
+  const { read, screens, booked, world, clock, isSame } = await manager()
   const { app, state, booking } = await read()
   state.changeReview({ billNumber: 'INV-75327' })
   const items = eligibleRows({ result: state.result, added: [] }).map((row) => {
@@ -153,48 +155,14 @@ test.each(
   const purchases = world.get(Purchases)
   const createdAt = new Date(clock.now().getTime() - days * 24 * 3_600_000).toISOString()
   purchases.all = purchases.all.map((one, at) => (at === 0 ? { ...one, createdAt, receiptDate: createdAt } : one))
-  screens.isAnother.mockResolvedValue(false)
+  isSame.mockReturnValue(true)
   await booking.submit()
   expect(booked()).toBe(1)
-  expect(screens.isAnother.mock.calls.length + screens.showInkaar.mock.calls.length).toBe(1)
+  expect(isSame.mock.calls.length + screens.showInkaar.mock.calls.length).toBe(1)
 })
 
-test.each(['answer lost', 'never left'])(
-  'a number in the books is known days after the first try too: %s',
-  async (why) => {
-    const { read, screens, booked, order, connectivity, clock } = await manager()
-    const { app, state, booking, close } = await read()
-    state.changeReview({ billNumber: 'INV-75327' })
-    const items = eligibleRows({ result: state.result, added: [] }).map((row) => {
-      const { resolvedProductId: productId = '', quantity = 0 } = rowValues(row)
-      return { productId, quantity, unitPrice: 1, totalPrice: quantity }
-    })
-    const typed = { shopId: state.shop!.id, receiptNumber: 'INV-75327', receiptDate: state.day, items }
-    await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())
-    screens.isAnother.mockResolvedValue(false)
-    if (why === 'answer lost') await order('fail', { ...APPLY, cut: true })
-    else {
-      const { equalBills } = StockPurchaseProvider.prototype
-      vi.spyOn(app.get(StockPurchaseProvider), 'equalBills').mockImplementationOnce(async function (
-        this: StockPurchaseProvider,
-        bill,
-      ) {
-        const equal = await equalBills.call(this, bill)
-        connectivity.become('none')
-        return equal
-      })
-    }
-    await booking.submit()
-    expect([booked(), screens.isAnother.mock.calls.length]).toEqual([1, 0])
-    connectivity.become('wifi')
-    clock.set(new Date(clock.now().getTime() + 8 * 24 * 3_600_000))
-    await booking.submit()
-    expect([booked(), close.mock.lastCall]).toEqual([1, ['pehle_se']])
-  },
-)
-
 test('a bill that somebody has typed since a try without an answer is asked about, and not booked beside it', async () => {
-  const { read, order, screens, booked } = await manager()
+  const { read, order, booked, isSame } = await manager()
   const { app, state, booking, close } = await read()
   state.result = { ...state.result!, invoiceNumber: undefined }
   await order('fail', { ...APPLY, status: 503 })
@@ -205,7 +173,7 @@ test('a bill that somebody has typed since a try without an answer is asked abou
   })
   const typed = { shopId: state.shop!.id, vendorId: state.result!.matchedVendorId, receiptDate: state.day, items }
   await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())
-  screens.isAnother.mockResolvedValue(false)
+  isSame.mockReturnValue(true)
   await booking.submit()
   expect([booked(), close.mock.lastCall]).toEqual([1, ['pehle_se']])
 })
@@ -387,7 +355,7 @@ test('a bill number that is taken is written anew, and nobody is asked twice', a
 })
 
 test('a bill whose number was read wrong is looked for again under the right one', async () => {
-  const { read, screens, booked } = await manager()
+  const { read, screens, booked, isSame } = await manager()
   const first = await read()
   first.state.changeReview({ billNumber: 'INV-7532' })
   await first.booking.submit()
@@ -399,9 +367,9 @@ test('a bill whose number was read wrong is looked for again under the right one
   await app.get(StockPurchaseService).createPurchaseRequest(typed, newEntryId())
   state.changeReview({ billNumber: 'INV-7532' })
   screens.showInkaar.mockResolvedValueOnce({ openList: false, newBillNumber: 'INV-75327' })
-  screens.isAnother.mockResolvedValue(false)
+  isSame.mockReturnValue(true)
   await booking.submit()
-  expect([booked(), screens.isAnother.mock.calls.length, screens.askGate.mock.calls.length]).toEqual([2, 1, 2])
+  expect([booked(), isSame.mock.calls.length, screens.askGate.mock.calls.length]).toEqual([2, 1, 2])
 })
 
 test('a bill whose date can’t be read is booked on the day that its page names', async () => {

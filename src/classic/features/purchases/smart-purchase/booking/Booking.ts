@@ -5,9 +5,10 @@ import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
+import { AlreadyWritten, SAME_ENTRY } from '#core/pending/AlreadyWritten.ts'
+import { NOT_SAID } from '#core/pending/SureSave.ts'
 import { thrownText } from '#core/text/thrownText.ts'
+import { billsAround } from '#data/stock/purchases/billsAround.ts'
 import { StockPurchaseProvider } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import type {
   ApplyOutcome,
@@ -56,8 +57,6 @@ export interface BlockedRow {
 export interface BookingScreens {
   /** `onReconcile`: he has ticked, or unticked, that the bill's sums are off. */
   readonly askGate: (gate: Gate, onReconcile: (isSeen: boolean) => void) => Promise<boolean>
-  /** Whether the bill is another one than that in the books; undefined when he doesn't say. */
-  readonly isAnother: IsAnother
   /** true once all of them have their photos, and he goes on. */
   readonly askPhotos: (products: readonly ImageRequiredProduct[]) => Promise<boolean>
   readonly showBlocked: (
@@ -80,9 +79,6 @@ interface Needs {
 }
 
 type Next = (() => unknown) | undefined
-
-/** The server itself knows the numbers of seven days; on the last of them it may know or not. */
-const SERVER_LOOKS_BACK_MS = 6 * 24 * 3_600_000
 
 /**
  * Puts a checked bill into the books, once. Before it leaves, its draft notes that. Until a clear answer comes nothing of
@@ -178,44 +174,33 @@ export class Booking {
     }
   }
 
-  /**
-   * The server knows a bill by its job, or by a number that is written alike. Typed or counted before, it has no job, and
-   * often no number.
-   */
+  /** The server knows a bill by its job, or by its number. Typed or counted before, it has no job, and often no number. */
   async #isAnother(): Promise<boolean> {
-    const { app, state, screens, close } = this.#needs
+    const { app, state, close } = this.#needs
     const { shopId, day, result } = this.#purchase
-    const number = invoiceNumberOf(this.#purchase)
     const bill = {
-      ...{ shopId, vendorId: vendorIdOf(this.#purchase), receiptNumber: number, receiptDate: day },
+      ...{ shopId, vendorId: vendorIdOf(this.#purchase), receiptDate: day },
+      receiptNumber: invoiceNumberOf(this.#purchase),
       printedDate: printedDay(result?.invoiceDate),
+      printedTotal: result && footOf(result)?.total,
       items: eligibleRows(this.#purchase).map((row) => {
         const { resolvedProductId: productId = '', quantity = 0, worth: totalPrice } = rowValues(row)
         return { productId, quantity, totalPrice }
       }),
     }
-    const equal = await state.whileApplying(() => app.get(StockPurchaseProvider).equalBills(bill))
-    if (!equal) {
+    const find = () => state.whileApplying(() => billsAround(app, bill, state.review.isSent))
+    const refusal = await app.get(AlreadyWritten).whyNot(`bill:${state.jobId}`, find)
+    if (!refusal || !state.isShown) return state.isShown
+    if (refusal.code === SAME_ENTRY) {
+      await this.#markSubmitted()
+      close('pehle_se')
+    } else if (refusal.code !== NOT_SAID) {
       // Booked without that look, a bill that somebody has typed would be owed and stocked twice.
       this.#unlooked = JSON.stringify(this.#request())
       const { notKnownYet, notSavedNoNetwork } = app.get(Bhasha).of(formTexts)
-      if (state.isShown) SnackbarHelper.showError(state.review.isSent ? notKnownYet : notSavedNoNetwork)
-      return false
+      SnackbarHelper.showError(state.review.isSent ? notKnownYet : notSavedNoNetwork)
     }
-    const since = app.get(ServerClock).now().getTime() - SERVER_LOOKS_BACK_MS
-    for (const one of equal) {
-      const hasNumber = number && one.details?.[0] === number
-      // The server says it, and asks for the right number.
-      if (hasNumber && Number(one.at) > since) continue
-      const isAnother = state.isShown && (await screens.isAnother(one))
-      if (isAnother) continue
-      if (isAnother === false && state.isShown) {
-        await this.#markSubmitted()
-        close('pehle_se')
-      }
-      return false
-    }
-    return state.isShown
+    return false
   }
 
   /** Answers what follows once nothing is locked any more. */

@@ -1,7 +1,6 @@
 import { purchaseByHandScreen } from '#classic/features/purchases/purchase-by-hand/screens.ts'
 import { stockPurchaseHistoryScreen } from '#classic/features/purchases/purchase-history/screens.ts'
 import type { App } from '#core/App.ts'
-import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { open } from '#kit/stack/open.tsx'
 import { editRow } from '../review/edit/editRow.tsx'
 import { attachProductPhoto } from '../review/flags/attachProductPhoto.ts'
@@ -15,7 +14,6 @@ import { tellSkippedRows } from './tellSkippedRows.tsx'
 
 export const bookingScreens = (app: App, review: PurchaseReview): BookingScreens => ({
   askGate: (gate, onReconcile) => askGate(app, gate, onReconcile),
-  isAnother: askOnceWhetherAnother(app),
   askPhotos: (products) =>
     askProductPhotos({
       products,
