@@ -7,7 +7,6 @@ import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
-import { CashLists } from '#data/money/cash/CashLists.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
@@ -15,6 +14,7 @@ import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { DashboardProvider } from '#unopened/homes/dashboard/DashboardProvider.ts'
 import type { DashboardSummary } from '#unopened/homes/dashboard/DashboardSummary.ts'
+import { CashLists } from '#unopened/money/cash/CashLists.ts'
 
 /** A sale that was entered may raise it several times. */
 const PAUSE_MS = 300

@@ -2,10 +2,10 @@ import { observer } from 'mobx-react-lite'
 import { ApproveOrReject } from '#classic/kit/forms/ApproveOrReject.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { CashCollection } from '#data/money/cash/CashCollection.ts'
-import { CashLists } from '#data/money/cash/CashLists.ts'
 import type { CashRequest } from '#data/money/cash/CashRequest.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { CashLists } from './CashLists.ts'
 
 const WORDS = {
   request: {

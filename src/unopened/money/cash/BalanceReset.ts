@@ -7,8 +7,8 @@ import { typedBalance } from '#core/money/typedBalance.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
-import { CashLists } from '#data/money/cash/CashLists.ts'
 import { byPerson, type TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
+import { CashLists } from './CashLists.ts'
 
 type Team = readonly TeamCashBalance[]
 

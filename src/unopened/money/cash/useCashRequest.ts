@@ -2,10 +2,10 @@ import { useState } from 'react'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import type { NewCashRequest } from '#data/money/cash/CashClient.ts'
-import { CashLists } from '#data/money/cash/CashLists.ts'
 import { cashRequestSave } from '#data/money/cash/cashRequestSave.ts'
 import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { CashLists } from './CashLists.ts'
 import { showCashRequestError } from './showCashRequestError.tsx'
 
 /** One request from a form. It says by itself why the server has refused it. `show`: what was on its way when the app ended. */

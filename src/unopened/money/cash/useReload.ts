@@ -1,8 +1,8 @@
 import { useEffect, useReducer } from 'react'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type CashListName, CashLists } from '#data/money/cash/CashLists.ts'
 import { useIsOnTop } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
+import { type CashListName, CashLists } from './CashLists.ts'
 
 /** Loads these lists again and again, as long as somebody looks at the page. `names` stays the same list. */
 export function useReload(seconds: number, names: readonly CashListName[]): void {

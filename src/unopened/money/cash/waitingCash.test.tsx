@@ -4,10 +4,10 @@ import { CashRequests } from '#backend/cash/CashRequests.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { CashLists } from '#data/money/cash/CashLists.ts'
 import { testView } from '#kit/testView.tsx'
 import ApprovalsScreen from './ApprovalsScreen.tsx'
 import CashDashboardModern from './CashDashboardModern.tsx'
+import { CashLists } from './CashLists.ts'
 
 test('a dashboard that could not ask what waits does not say that nothing does', async () => {
   const { platform, world, order } = testApp()

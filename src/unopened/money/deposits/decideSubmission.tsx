@@ -2,12 +2,12 @@ import { askSure, type SureQuestion } from '#classic/kit/forms/askSure.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { fillOf } from '#classic/kit/theme/tones.ts'
 import { formatRupees } from '#core/money/rupees.ts'
-import { CashLists } from '#data/money/cash/CashLists.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 import { CancelledIcon, CheckCircleIcon } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
+import { CashLists } from '#unopened/money/cash/CashLists.ts'
 import type { Decision, SubmissionsState } from './SubmissionsState.ts'
 
 const SHOWN_MS = 4000
