@@ -208,10 +208,10 @@ export class AddMemberState extends InApp {
     }
   }
 
-  /** Since the try that has added him, his name or his shops may have been chosen anew. */
+  /** Since the try that has added him, his name, his role or his shops may have been chosen anew. */
   private async complete(request: CreateUserRequest): Promise<'added' | { failure: ApiResponse | undefined }> {
-    const { firstName, lastName, shopId, shopIds } = request
-    const changes = { firstName, lastName, ...(shopId && { shopId }), ...(shopIds && { shopIds }) }
+    const { firstName, lastName, role, shopId, shopIds } = request
+    const changes = { firstName, lastName, role, ...(shopId && { shopId }), ...(shopIds && { shopIds }) }
     const isDone = await this.#team.updateUser(this.findInTeam(request)!.id, changes, this.adding.idFor(changes))
     return isDone ? 'added' : { failure: this.#team.lastException?.answer }
   }
@@ -237,8 +237,8 @@ export class AddMemberState extends InApp {
     return this.findInTeam(request) !== undefined
   }
 
-  private findInTeam({ username, role }: CreateUserRequest): UserItem | undefined {
-    return this.#team.users.find((user) => user.role === role && numberOf(user) === username)
+  private findInTeam({ username }: CreateUserRequest): UserItem | undefined {
+    return this.#team.users.find((user) => numberOf(user) === username)
   }
 }
 

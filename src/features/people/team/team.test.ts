@@ -145,6 +145,16 @@ test.each([
   expect(held('9000000031')).toMatchObject([{ lastName: 'Kumar', shopIds: [world.get(Shops).all[2]!.id] }])
 })
 
+test('who was added by a lost answer is no stranger when he gets another role at the second try', async () => {
+  const { adding, held, order } = await office()
+  const state = adding('Ravi', '9000000031')
+  await order('fail', { path: USERS, method: 'POST', cut: true })
+  expect(await state.add()).toBeUndefined()
+  state.form.setRole('manager')
+  expect(await state.add()).toBe('added')
+  expect(held('9000000031')).toMatchObject([{ role: 'manager', firstName: 'Ravi' }])
+})
+
 test('nobody is added before the team is known', async () => {
   const { adding, held, order, team, sent } = await office()
   const state = adding('Ravi', '9000000031')
