@@ -3,30 +3,18 @@ import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { InApp } from '#core/InApp.ts'
 import { uploadIdFor } from '#core/jobs/uploadId.ts'
-import { JsonFields } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
-import type { Box } from '#platform/boxes/Boxes.ts'
-import { type DaudJob, isRefused, type PhotoJobPata } from './DaudHaalat.ts'
+import { type DaudJob, isRefused } from './DaudHaalat.ts'
 import { KeptPages } from './KeptPages.ts'
 import { PAGE_SETS, type PageSet, planPhotoJobs } from './planPhotoJobs.ts'
 import { RegisterDaud } from './RegisterDaud.ts'
 import { submitJob } from './registerCalls.ts'
+import { SentPages } from './SentPages.ts'
 
 /** So many pages each set may have. */
 export const MOST_REGISTER_PAGES: Readonly<Record<PageSet, number>> = { beer: 5, non_beer: 10 }
 const COLUMN = 'opening'
-
-/** Pages that the server has. */
-interface SentPages {
-  readonly id: string
-  readonly category: PageSet
-  readonly pages: number
-  /** Where they lie on this phone until all have gone. */
-  readonly paths: readonly string[]
-  /** Chosen once more, they are known by these. */
-  readonly hashes: readonly string[]
-}
 
 export interface RegisterWish {
   readonly shopId: string
@@ -50,37 +38,32 @@ export class RegisterUpload extends InApp {
   set: PageSet
   /** Photos that came along, and nobody has said yet which pages they are. */
   loose: readonly File[] = []
-  sent: ReadonlyMap<string, SentPages> = new Map()
   isLoading = true
   /** All that was chosen is with the runner. */
   isDone = false
   /** New pages have been accepted from here. */
   hasSent = false
   readonly sending: Action
-  /** Sets of which pages are with the desk, or on their way. */
-  private held: ReadonlySet<string> = new Set()
-  /** What the runner had when the form was opened. */
+  /** What the runner has of this shop, as last read. */
+  private jobs: readonly DaudJob[] = []
+  /** What it had when the form was opened. */
   #known: ReadonlySet<string> = new Set()
-  /** The pages of it that need nobody to send them again, by set and hash. */
-  #gone: ReadonlySet<string> = new Set()
   /** So many calls are still writing photos to the disk. */
   private keeping = 0
   readonly #wish: RegisterWish
-  readonly #box: Box
-  readonly #key: string
+  readonly #sent: SentPages
   readonly #pages: Readonly<Record<PageSet, KeptPages>>
 
   constructor(app: App, wish: RegisterWish) {
     super(app)
     this.#wish = wish
-    this.#box = app.platform.boxes.open('register')
-    this.#key = `v2-register-upload:${app.session.getTenantId()}:${app.session.getUserId()}:${wish.shopId}`
+    this.#sent = new SentPages(app, wish.shopId)
     this.sending = new Action(app)
     const pagesOf = (set: PageSet) => new KeptPages(app, `${wish.shopId} ${set}`)
     this.#pages = { beer: pagesOf('beer'), non_beer: pagesOf('non_beer') }
     this.set = wish.pages ?? 'beer'
     this.loose = wish.photos ?? []
-    makeState(this, { loose: observableRef, sent: observableRef, isSent: false })
+    makeState<this, 'jobs'>(this, { loose: observableRef, jobs: observableRef, isSent: false })
   }
 
   /** Whoever is interrupted sees which pages have gone, and takes them for no others. */
@@ -97,21 +80,14 @@ export class RegisterUpload extends InApp {
 
   isSent = (photo: File): boolean => {
     const path = this.#pages.beer.pathOf(photo) ?? this.#pages.non_beer.pathOf(photo) ?? ''
-    return [...this.sent.values()].some(({ paths }) => paths.includes(path))
+    return this.#sent.has(path)
   }
 
   async load(): Promise<void> {
     const { photos = [], pages, again } = this.#wish
-    const [kept, jobs] = await Promise.all([this.#box.get(this.#key).catch(() => undefined), this.#lookAtRun()])
-    const isWithRunner = ({ id }: SentPages) => jobs.some(({ jobId }) => jobId === id)
-    const all = readSent(kept)
-    // The app may have died between the runner's record and the end of this one.
-    const sent = all.filter(([, one]) => !isWithRunner(one))
-    const over = new Set(all.flatMap(([, one]) => (isWithRunner(one) ? one.paths : [])))
+    const jobs = await this.#lookAtRun()
     this.#known = new Set(jobs.map(({ jobId }) => jobId))
-    runInAction(() => {
-      this.sent = new Map(sent)
-    })
+    const over = await this.#sent.load((id) => this.#known.has(id))
     for (const set of PAGE_SETS) {
       const pages = this.#pages[set]
       // Those of this record stay in sight. Another window may have sent what was chosen here.
@@ -123,26 +99,37 @@ export class RegisterUpload extends InApp {
     const isUnderWay = jobs.length > 0 && jobs.every(({ gira }) => !gira)
     runInAction(() => {
       const isChosen = photos.length > 0 || PAGE_SETS.some((set) => this.picked[set].length > 0)
-      this.isDone = isUnderWay && !isChosen && !again && !sent.length
+      this.isDone = isUnderWay && !isChosen && !again && !this.#sent.all.length
       this.isLoading = false
     })
   }
 
-  /** Unread and refused pages may come again, and rows that go in a colleague's name only. */
   async #lookAtRun(): Promise<readonly DaudJob[]> {
-    const { owner } = this.app.session
     const jobs = (await this.app.get(RegisterDaud).statusFor(this.#wish.shopId))?.jobs ?? []
-    const held = jobs.filter(({ gira }) => !gira)
-    const gone = held.filter((job) => job.bhejDiya || (job.owner === owner && !isRefused(job.bhejStatus)))
-    this.#gone = new Set(gone.flatMap(({ vargh, hashes = [] }) => hashes.map((hash) => `${vargh} ${hash}`)))
     runInAction(() => {
-      this.held = new Set(held.map(({ vargh }) => vargh))
+      this.jobs = jobs
     })
     return jobs
   }
 
+  /** With the desk, or on their way. */
+  private get held(): readonly DaudJob[] {
+    return this.jobs.filter(({ gira }) => !gira)
+  }
+
+  /** Unread and refused pages may come again, and rows that go in a colleague's name only. */
+  #isGone(set: PageSet, hash: string): boolean {
+    const { owner } = this.app.session
+    return this.held.some(
+      (job) =>
+        job.vargh === set &&
+        job.hashes?.includes(hash) &&
+        (job.bhejDiya || (job.owner === owner && !isRefused(job.bhejStatus))),
+    )
+  }
+
   sentPages(set: PageSet): number {
-    return [...this.sent.values()].reduce((sum, { category, pages }) => (category === set ? sum + pages : sum), 0)
+    return this.#sent.count(set)
   }
 
   pageCount(set: PageSet): number {
@@ -157,7 +144,9 @@ export class RegisterUpload extends InApp {
   get canSend(): boolean {
     if (this.sending.busy || this.isLoading || this.keeping > 0 || this.loose.length > 0) return false
     const counts = PAGE_SETS.map((set) => this.pageCount(set))
-    return counts.some(Boolean) && PAGE_SETS.every((set, at) => counts[at] || this.held.has(set))
+    return (
+      counts.some(Boolean) && PAGE_SETS.every((set, at) => counts[at] || this.held.some(({ vargh }) => vargh === set))
+    )
   }
 
   /** Photos that can't be kept go on waiting for a set. */
@@ -204,10 +193,10 @@ export class RegisterUpload extends InApp {
   }
 
   async #hasGone(set: PageSet, photo: File): Promise<boolean> {
-    const own = [...this.sent.values()].flatMap(({ category, hashes }) => (category === set ? hashes : []))
-    if (own.length + this.#gone.size === 0) return false
+    const own = this.#sent.hashesOf(set)
+    if (own.length + this.held.length === 0) return false
     const hash = await this.#pages[set].hash(photo)
-    return own.includes(hash) || this.#gone.has(`${set} ${hash}`)
+    return own.includes(hash) || this.#isGone(set, hash)
   }
 
   async remove(set: PageSet, photo: File): Promise<void> {
@@ -236,7 +225,7 @@ export class RegisterUpload extends InApp {
   }
 
   async #isSentElsewhere(): Promise<boolean> {
-    const own = new Set([...this.sent.values()].map(({ id }) => id))
+    const own = new Set(this.#sent.all.map(({ id }) => id))
     return (await this.#lookAtRun()).some(({ jobId, gira }) => !gira && !this.#known.has(jobId) && !own.has(jobId))
   }
 
@@ -246,22 +235,17 @@ export class RegisterUpload extends InApp {
       const photos = panne.map((at) => picked[vargh][at]!)
       if (!(await this.#sendGroup(vargh, photos))) return false
     }
-    if (!this.sending.isCurrent || this.sent.size === 0) return false
-    await this.app.get(RegisterDaud).startRun(this.#wish.shopId, inOrder([...this.sent.values()]), COLUMN)
+    if (!this.sending.isCurrent || this.#sent.all.length === 0) return false
+    await this.app.get(RegisterDaud).startRun(this.#wish.shopId, this.#sent.jobs, COLUMN)
     runInAction(() => {
       this.isDone = true
       this.hasSent = true
     })
-    const { chosen, sent } = this
+    const { chosen } = this
     for (const set of PAGE_SETS) await this.#pages[set].drop(chosen[set])
     // Last: as long as it lies here, these photos are known to have gone. One that stays behind is known to the runner.
-    await this.#forget(sent).catch(() => {})
+    await this.#sent.forget().catch(() => {})
     return true
-  }
-
-  /** Whoever left meanwhile may have sent more pages from a new form: their record stays. */
-  async #forget(sent: ReadonlyMap<string, SentPages>) {
-    if ((await this.#box.get(this.#key)) === written(sent)) await this.#box.delete(this.#key)
   }
 
   async #sendGroup(category: PageSet, photos: readonly File[]): Promise<boolean> {
@@ -278,40 +262,7 @@ export class RegisterUpload extends InApp {
     const { success, data: id } = await submitJob(this.app, job)
     if (!success || !id || !isCurrent()) return false
     const paths = photos.flatMap((photo) => pages.pathOf(photo) ?? [])
-    const sent = new Map(this.sent).set(uploadId, { id, category, pages: photos.length, paths, hashes })
-    await this.#box.put(this.#key, written(sent))
-    runInAction(() => {
-      this.sent = sent
-    })
+    await this.#sent.add(uploadId, { id, category, pages: photos.length, paths, hashes })
     return true
-  }
-}
-
-/** Beer first; each begins where the one before has ended. */
-function inOrder(sent: readonly SentPages[]): PhotoJobPata[] {
-  let dikhOffset = 0
-  return PAGE_SETS.flatMap((set) => sent.filter(({ category }) => category === set)).map(
-    ({ id, category, pages, hashes }) => {
-      const job = { jobId: id, vargh: category, dikhOffset, panne: pages, hashes }
-      dikhOffset += pages
-      return job
-    },
-  )
-}
-
-const written = (sent: ReadonlyMap<string, SentPages>) => JSON.stringify(Object.fromEntries(sent))
-
-/** What can't be read is sent again, and the server knows it. */
-function readSent(kept: unknown): [uploadId: string, SentPages][] {
-  try {
-    return Object.entries(JSON.parse(String(kept ?? '{}'))).map(([uploadId, entry]) => {
-      const json = new JsonFields(entry)
-      const category = json.text('category') === 'beer' ? 'beer' : 'non_beer'
-      const pages = json.required('wholeNumber', 'pages')
-      const [paths, hashes] = [json.texts('paths'), json.texts('hashes')]
-      return [uploadId, { id: json.required('text', 'id'), category, pages, paths, hashes }]
-    })
-  } catch {
-    return []
   }
 }

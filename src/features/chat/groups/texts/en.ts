@@ -52,7 +52,7 @@ export default {
   teamName: 'Team or area name',
   chooseTeamsWork: 'Choose the shops and members this team works with.',
   scope: 'For which area',
-  cluster: 'Some shops',
+  cluster: 'Cluster',
   zone: 'Zone',
   city: 'City',
   company: 'Company',

@@ -74,7 +74,7 @@ export default {
   markAllRead: 'Mark All Read',
   noUnread: 'No Unread Alerts',
   dismissOne: (title: string) => `Dismiss: ${title}`,
-  zScore: 'How far from usual',
+  zScore: 'Z-Score',
   actualValue: 'Actual Value',
   expectedValue: 'Expected Value',
   variance: 'Variance',
