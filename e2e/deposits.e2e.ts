@@ -68,6 +68,8 @@ road('cash is taken to the bank once, and no more than is in hand', async ({ pho
   await phone.get('jama-slip-label').fill('SBI-9')
   await photograph(phone)
   await send.tap()
+  // That slip is there. He says that his is another one, and the server knows better.
+  await phone.get('v2-supd-alag').tap()
   await expect(trouble).toContainText('already been submitted')
   await expect(phone.get('jama-amount')).toHaveValue('1120.50')
   await phone.screenshot('jama-4')

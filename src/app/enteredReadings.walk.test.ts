@@ -5,6 +5,9 @@ import { AiEntryState } from '#classic/features/sales/ai-sales-entry/AiEntryStat
 import { makeSummary } from '#classic/features/sales/sales-summary/makeSummary.ts'
 import { SalesSummaryState } from '#classic/features/sales/sales-summary/SalesSummaryState.ts'
 import type { summariseReading } from '#classic/features/sales/sales-summary/screens.ts'
+import type { App } from '#core/App.ts'
+import { AlreadyWritten } from '#core/pending/AlreadyWritten.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { paperRows, sizeOnLabel } from '#core/randomDays/PaperRegister.ts'
@@ -57,6 +60,7 @@ class Enterer extends SaleKeeper {
     this.#fits = (one) => (one.category === 'Beer') === isBeer && (isBeer || sizeOnLabel(one) === size)
     await this.phone.until(app.get(ShopSelectionProvider).ensureLoaded())
     const date = businessToday(new Date(clock.now().getTime() - 4 * HOUR_MS)) as BookingDay
+    this.#answer(app)
     const entry = new AiEntryState(app, { category, size: category === 'Beer' ? '' : size, date }, () => {
       this.#entry = undefined
     })
@@ -97,6 +101,22 @@ class Enterer extends SaleKeeper {
     expect(await this.#kept()).toEqual([])
     expect([...this.readings.values()].filter(({ isOpen }) => isOpen)).toEqual([])
     this.compare()
+  }
+
+  /** He has the paper beside him, and knows whether that reading is in the books. */
+  #answer(app: App) {
+    const already = app.get(AlreadyWritten)
+    const whyNot = AlreadyWritten.prototype.whyNot.bind(already)
+    already.whyNot = (jobId, find) => {
+      answerWritten(app, () => {
+        const ready = this.#entry?.ready.find((one) => one.jobId === jobId)
+        const isThere = this.register.readFrom.get(ready?.result.saleRecordId ?? '')?.every(this.stands) ?? false
+        const reading = this.readings.get(jobId)
+        if (isThere && reading) reading.isOpen = false
+        return isThere
+      })
+      return whyNot(jobId, find)
+    }
   }
 
   async #read(photos: readonly File[], isMore: boolean, will: Trouble | undefined) {

@@ -180,6 +180,12 @@ export class ApplyAttempt {
   }
 }
 
+/** Whether the sale of that reading is booked, or may be. */
+export async function isReadingSent(app: App, sale: ReadSaleToApply): Promise<boolean> {
+  const attempt = await ApplyAttempt.open(app, sale)
+  return attempt === 'booked' || attempt.kept !== undefined
+}
+
 const isTaken = ({ statusCode = 0 }: ApiResponse) => statusCode >= 200 && statusCode < 300
 
 const scopeOf = (app: App, { shopId, day, category, size }: ReadSaleToApply): Scope => ({

@@ -5,11 +5,16 @@ import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { AlreadyWritten, SAME_ENTRY } from '#core/pending/AlreadyWritten.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
+import { NOT_SAID } from '#core/pending/SureSave.ts'
 import { DocumentScannerService } from '#core/photos/DocumentScannerService.ts'
 import { PhotoFiles } from '#core/photos/PhotoFiles.ts'
 import { scannerConfigs } from '#core/photos/scanner.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { writtenSales } from '#data/sales/sales/writtenSales.ts'
+import { isReadingSent } from '#data/sales/smart-sale/applyAttempt.ts'
 import {
   enteredReadings,
   keepReading,
@@ -216,7 +221,8 @@ export class AiEntryState extends InApp {
       else unfinished ??= { run, jobId, status }
     }
     if (this.#run || this.#hasLeft || !this.#isSameSession()) return
-    const [ready] = this.ready
+    const ready = unfinished ? undefined : await this.#firstToCheck()
+    if (this.#run || this.#hasLeft || !this.#isSameSession()) return
     if (unfinished) {
       const { run, jobId, status } = unfinished
       this.begin(run, this.wordsOf(status) ?? (status || this.t.queued), 0.5)
@@ -225,6 +231,31 @@ export class AiEntryState extends InApp {
       SnackbarHelper.showSuccess(this.t.ready)
       this.check(ready)
     }
+  }
+
+  /**
+   * Of a page that was photographed anew the first reading has stayed behind, and its sale is in the books by now: that one
+   * goes, and the next is looked at. undefined: none, or he hasn't said, and it waits on the page.
+   */
+  async #firstToCheck(): Promise<ReadRows | undefined> {
+    for (const ready of this.ready) {
+      const { run, jobId, result } = ready
+      const sale = { ...run.sale, jobId }
+      // Of what is on its way its own page knows more: asked about here, he would be shown his own sheet.
+      if (await isReadingSent(this.app, sale)) return ready
+      const items = result.extractedItems.map(({ productId = '', quantity, amount: totalAmount }) => {
+        return { productId, quantity, totalAmount }
+      })
+      const refusal = await this.app.get(AlreadyWritten).whyNot(jobId, async () => {
+        const around = await writtenSales(this.app, { ...sale, items })
+        return around instanceof ApiResponse ? around : { ...around, rest: undefined }
+      })
+      if (refusal?.code === NOT_SAID) return undefined
+      // Where nobody can say, he is asked once he sends it.
+      if (refusal?.code !== SAME_ENTRY) return ready
+      await this.giveUp(ready)
+    }
+    return undefined
   }
 
   async #follow(run: Run, jobId: string): Promise<void> {

@@ -2,9 +2,15 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { Jobs } from '#backend/jobs/Jobs.ts'
 import type { summariseReading } from '#classic/features/sales/sales-summary/screens.ts'
 import { RememberedJob } from '#core/jobs/RememberedJob.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { saleBody, totalOfItems } from '#data/sales/sale-entry/SaleRequest.ts'
+import { createSale } from '#data/sales/sale-entry/saleEntryCalls.ts'
 import { AI_ENTRY_JOB, enteredReadings } from '#data/sales/smart-sale/enteredReadings.ts'
 import { findUnreviewed } from '#data/sales/smart-sale/findUnreviewed.ts'
 import { snacks } from '#kit/stack/snack.ts'
@@ -96,6 +102,36 @@ test('a reading that isn’t booked is offered again after another one was', asy
   await vi.waitFor(() => expect(summary).toHaveBeenCalledTimes(3))
   expect(summary.mock.calls.map(([{ jobId }]) => jobId)).toEqual([0, 1, 0].map((at) => jobs.all[at]!.id))
 })
+
+test.each([true, false])(
+  'a reading that was left behind, and is in the books, is asked about once: %s',
+  async (isSame) => {
+    const { visit, send, wait } = await signedIn()
+    const first = await visit()
+    await send(first)
+    await vi.waitFor(async () => {
+      await wait(5)
+      expect(summary).toHaveBeenCalledTimes(1)
+    })
+    first.leave()
+    const { shopId, day, result } = summary.mock.lastCall![0]
+    const items = result.extractedItems.flatMap(({ productId, quantity, rate: unitPrice }) =>
+      productId ? [{ productId, quantity, unitPrice, totalAmount: quantity * unitPrice }] : [],
+    )
+    const paid = { cash: totalOfItems(items), card: 0, upi: 0, credit: 0 }
+    const sheet = { shopId, day: addDays(day, 1) as BookingDay, items, paid, expenses: [], notes: '', imageUrls: [] }
+    await createSale(first.app.get(ApiClient), saleBody(sheet), newEntryId())
+    for (const times of [1, 0]) {
+      const app = first.app
+      const asked = answerWritten(app, isSame)
+      const { leave } = await visit(beer, app)
+      await vi.waitFor(async () => expect(asked).toHaveLength(times))
+      await wait(5)
+      leave()
+    }
+    expect([summary.mock.calls.length, (await enteredReadings(first.app)).length]).toEqual(isSame ? [1, 0] : [3, 1])
+  },
+)
 
 test('a reading that was thrown away is offered nowhere again', async () => {
   const { visit, send, wait, jobs, app } = await signedIn()
