@@ -63,12 +63,13 @@ export async function writtenSales(app: App, { shopId, day, items }: SaleMarks):
       isOwn: enteredById === me,
     }
   })
-  const { saleClosed } = app.get(Bhasha).of(salesTexts)
-  const closed: WrittenEntry = { id: `closed ${shopId} ${day}`, details: [saleClosed], isLikely: true }
+  const closed = (): WrittenEntry => {
+    return { id: `closed ${shopId} ${day}`, details: [app.get(Bhasha).of(salesTexts).saleClosed], isLikely: true }
+  }
   const amount = sumRupees(items.map(({ totalAmount }) => totalAmount))
   return {
     mine: { amount, goods: bottlesByProduct(items) },
-    there: isClosed ? [closed, ...sheets] : sheets,
+    there: isClosed ? [closed(), ...sheets] : sheets,
     rest: (same) => restOfSale(items, same),
   }
 }
