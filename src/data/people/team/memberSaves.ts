@@ -15,15 +15,36 @@ export const wholeTeam = async (app: App): Promise<readonly UserItem[] | undefin
 export const answerOf = (isDone: boolean, failure: ApiException | undefined): ApiResponse =>
   isDone ? ApiResponse.done() : (failure?.answer ?? new ApiResponse({ success: false }))
 
-/** Changes somebody once, whatever becomes of the answer. */
-export async function changeMember(app: App, saving: SureSave, id: string, changes: UpdateUserRequest) {
+/**
+ * The same changes, with only those shops given and taken that the user has ticked and unticked himself: the list as he
+ * saw it would give back what a colleague has taken away since.
+ */
+export async function uponShopsNow(app: App, seen: UserItem, changes: UpdateUserRequest): Promise<UpdateUserRequest> {
+  const { shopIds: chosen, role } = changes
+  const now = chosen && role === undefined && (await wholeTeam(app))?.find(({ id }) => id === seen.id)
+  if (!now) return changes
+  const isSeen = (id: string) => seen.shopIds.includes(id)
+  const kept = now.shopIds.filter((id) => chosen.includes(id) || !isSeen(id))
+  const given = chosen.filter((id) => !isSeen(id))
+  return { ...changes, shopIds: [...new Set([...kept, ...given])].sort() }
+}
+
+/** Changes somebody once, whatever becomes of the answer. `seen`: as the form began with him. */
+export async function changeMember(app: App, saving: SureSave, seen: UserItem, changes: UpdateUserRequest) {
   const team = app.get(UserManagementProvider)
+  const { id } = seen
+  let sent = changes
   const end = await saving.save(
-    async (requestId) => answerOf(await team.updateUser(id, changes, requestId), team.lastException),
+    async (requestId) => {
+      sent = await uponShopsNow(app, seen, changes)
+      // While the team was read, somebody else may have signed in.
+      if (!saving.isCurrent) return ApiResponse.notSent()
+      return answerOf(await team.updateUser(id, sent, requestId), team.lastException)
+    },
     async () => {
       const users = await wholeTeam(app)
       const now = users?.find((user) => user.id === id)
-      return users && { isDone: now !== undefined && isChanged(now, changes) }
+      return users && { isDone: now !== undefined && isChanged(now, sent) }
     },
   )
   // Also after a failure: without an answer, nobody knows what the server has done.

@@ -8,6 +8,7 @@ import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { MemberForm, partsOfName } from '#data/people/team/MemberForm.ts'
 import { type MemberStep, memberErrorText } from '#data/people/team/memberErrorText.ts'
+import { uponShopsNow } from '#data/people/team/memberSaves.ts'
 import { isSelf, mayChangeMember, mayRemoveMember, rolesFor, type Viewer } from '#data/people/team/teamRules.ts'
 import { teamTexts } from '#data/people/team/texts/index.ts'
 import { fullNameOf, type UserItem } from '#data/people/team/UserItem.ts'
@@ -98,7 +99,11 @@ export class MemberState extends InApp {
     return this.run('Removed', said, () => this.#team.deleteUser(this.member.id))
   }
 
-  #change = (changes: UpdateUserRequest) => this.#team.updateUser(this.member.id, changes, this.change.idFor(changes))
+  async #change(typed: UpdateUserRequest): Promise<boolean> {
+    const changes = await uponShopsNow(this.app, this.member, typed)
+    // While the team was read, somebody else may have signed in.
+    return this.change.isCurrent && this.#team.updateUser(this.member.id, changes, this.change.idFor(changes))
+  }
 
   private run(step: MemberStep, said: string, work: () => Promise<boolean>): Promise<string | undefined> {
     return this.change.run(async () => {

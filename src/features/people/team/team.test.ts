@@ -365,6 +365,18 @@ test.each([
   expect(memberErrorText(bhasha, failure)).toMatch(text)
 })
 
+test('a shop that a colleague has taken from an executive meanwhile doesn’t come back with another one', async () => {
+  const { app, member, held, world } = await office()
+  const [main, market, lake] = world.get(Shops).all.map(({ id }) => id) as [string, string, string]
+  const [executive] = held('9000000005')
+  executive!.shopIds = [main, market]
+  await app.get(UserManagementProvider).loadTeam()
+  const state = new MemberState(app, member('9000000005'))
+  executive!.shopIds = [main]
+  state.form.toggleShop(lake)
+  expect([await state.save(), executive!.shopIds.toSorted()]).toEqual([expect.any(String), [main, lake].sort()])
+})
+
 test('who may not, or not so often, hears of no wrong field', async () => {
   const bhasha = testApp().app.get(Bhasha)
   const wrong = (status: number) => wrongWithMember(bhasha, refusal(status, { error: 'Not with this role' }))

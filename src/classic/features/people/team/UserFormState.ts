@@ -140,7 +140,7 @@ export class UserFormState extends InApp {
       if (this.foundWrong) return false
     }
     const end = await (member
-      ? changeMember(this.app, saving, member.id, this.changes(member))
+      ? changeMember(this.app, saving, member, this.changes(member))
       : this.add({ ...this.newUser, ...transfer }))
     if (end !== 'saved') return false
     await this.keepPapers()

@@ -73,10 +73,11 @@ export async function showMemberMenu(app: App, user: UserItem) {
   if (picked === 'balance') await showSetBalance({ id: user.id, name: memberName(user) })
 }
 
-async function toggle(app: App, { id, isActive }: UserItem) {
+async function toggle(app: App, user: UserItem) {
+  const { isActive } = user
   const t = app.get(Bhasha).of(peopleTexts)
   const saving = new SureSave(app, undefined)
-  const end = await changeMember(app, saving, id, { isActive: !isActive })
+  const end = await changeMember(app, saving, user, { isActive: !isActive })
   if (end === 'saved') {
     SnackbarHelper.showSuccess(isActive ? t.userDeactivated : t.userActivated)
   } else {
