@@ -62,7 +62,7 @@ export default area((api, world) => {
         number,
         photos: sent.texts('receipt_images'),
         lines,
-        total: owedFor(lines, sent),
+        total: owedFor(lines, sent, job.result),
         jobId,
         ...(sent.anyText('invoice_date') && { receiptDate: sent.anyText('invoice_date') }),
       },
@@ -156,11 +156,12 @@ export default area((api, world) => {
   })
 })
 
-/** The foot of the bill, as long as its lines come to it. One without tax is owed without it. */
-function owedFor(lines: readonly PurchaseLine[], sent: JsonFields): number {
+/** The foot of the bill, as long as its lines add up to its subtotal. One without tax is owed without it. */
+function owedFor(lines: readonly PurchaseLine[], sent: JsonFields, read: unknown): number {
   const { subtotal, total } = purchaseTotals(lines.map(({ billed, cost }) => billed * cost))
   const [printed = 0, tax = 0] = [sent.anyNumber('total_amount'), sent.anyNumber('tax_amount')]
-  if (Math.abs(subtotal + tax - printed) <= 1) return printed
+  const beforeTax = new JsonFields(read).anyNumber('sub_total') || printed - tax
+  if (printed > 0 && Math.abs(subtotal - beforeTax) <= 1) return printed
   return tax > 0 ? total : subtotal
 }
 

@@ -57,7 +57,21 @@ road('a plain bill is booked once, whatever becomes of the answer', async ({ pho
 
   // The same bill, with another photo of its gate pass.
   await readBill(phone, standIn, ['1'], 'other pass', 'hi')
-  await submit(phone)
+  // A slip of the finger, put right.
+  await phone.get('purchase-details').tap()
+  const supplier = phone.get('bill-vendor')
+  for (const name of ['Ganesh Soda', 'Mysuru Wine House']) {
+    await supplier.tap()
+    await shot(phone, 'suppliers')
+    await phone.get('vendor-list').getByText(name).tap()
+    await expect(supplier).toContainText(name)
+  }
+  await shot(phone, 'supplier')
+  await phone.page.goBack()
+  await phone.get('ai-purchase-submit').tap()
+  await expect(phone.get('gate-vendor')).toHaveText('सप्लायर: Mysuru Wine House')
+  await shot(phone, 'gate-supplier')
+  await phone.get('ai-purchase-preflight-haan').tap()
   await expect(phone.get('kharid-inkaar-numberPehle')).toBeVisible()
   await expect(phone.get('kharid-inkaar-dobara')).toBeDisabled()
   await shot(phone, 'number')
@@ -65,7 +79,7 @@ road('a plain bill is booked once, whatever becomes of the answer', async ({ pho
   await phone.get('kharid-inkaar-dobara').tap()
   await says(phone, /^ख़रीद PUR-1047 दर्ज/)
   await shot(phone, 'saved')
-  expect((await purchases(standIn)).map((one: { invoice_number: string }) => one.invoice_number)[0]).toBe('N-2')
+  expect((await purchases(standIn))[0]).toMatchObject({ invoice_number: 'N-2', vendor_name: 'Mysuru Wine House' })
 
   // The browser dies while the server books.
   await readBill(phone, standIn, ['2'], 'pass')
@@ -131,6 +145,12 @@ road('a bill with all that can be odd needs its photo, its ticks and its supplie
   await shot(phone, 'vendor')
   await phone.get('vendor-save').tap()
   await says(phone, 'इंटरनेट नहीं मिल रहा। नेटवर्क देखकर फिर कोशिश करें।')
+  // He may be in the list, and only be read wrong.
+  await phone.get('purchase-vendor-missing').tap()
+  await phone.get('vendor-listed').tap()
+  await phone.get('vendor-list').waitFor()
+  await shot(phone, 'listed')
+  await phone.page.goBack()
   await create()
   await expect(phone.get('purchase-vendor-missing')).toHaveCount(0)
   const { vendors } = await standIn.call('GET /standin/world')

@@ -68,6 +68,9 @@ const BILLS: readonly [string, amounts: readonly number[], foot: object, owed: n
   ['with another tax', [1728, 600], { sub_total: 2328, tax_amount: 116.4, total_amount: 2444.4 }, 2444.4],
   ['without tax', [1728, 600], { sub_total: 2328, total_amount: 2328 }, 2328],
   ['that doesn’t divide', [9064], { sub_total: 9064, total_amount: 9064 }, 9064],
+  ['with rounded rows and freight', [1727.98], { sub_total: 1728, tax_amount: 35, total_amount: 2263 }, 2263],
+  ['less a discount', [1727.98], { sub_total: 1728, total_amount: 1628 }, 1628],
+  ['with freight and no tax', [1728, 600], { sub_total: 2328, total_amount: 2828 }, 2828],
   ['with free bottles', [1728, 0], { sub_total: 1728, total_amount: 1728 }, 1728],
   ['with free bottles that have a rate', [1728, 0], { sub_total: 1728, total_amount: 1728 }, 1728, 144],
   ['with free bottles and no subtotal', [1728, 0, 0, 0], { tax_amount: 35, total_amount: 1763 }, 1763],
@@ -108,6 +111,14 @@ test('who enters a read bill by hand is told when a row of it is missing', async
   expect((await byHand()).warnings).toEqual(['The items add up to ₹1,728, the bill says ₹17,856.'])
   const whole = await readBill({ ...bill, items: [first, second] })
   expect((await whole.byHand()).warnings).toEqual([])
+})
+
+test('what is left of a bill with freight and no tax is owed without either', async () => {
+  const { world } = testApp()
+  const [first, second] = rowsOf(world, [1440, 1440])
+  const items = [first, { ...second, status: 'not_found', product_id: null }]
+  const { byHand } = await readBill({ status: 'success', sub_total: 2880, total_amount: 3415, items })
+  expect((await byHand()).totals.total).toBe(1440)
 })
 
 const WAYS = ['submitted', 'entered by hand'] as const

@@ -55,6 +55,8 @@ interface Paper {
   /** When he begins. */
   readonly daysOld: number
   readonly hasTax: boolean
+  /** Freight, or a discount below 0. */
+  readonly charge: number
   readonly lines: readonly Line[]
 }
 
@@ -110,6 +112,7 @@ interface Hand {
 type Priced = { readonly rupees: number }
 const sumOf = (lines: readonly Priced[]) => Math.round(lines.reduce((sum, { rupees }) => sum + rupees * 100, 0)) / 100
 const withTax = ({ hasTax }: Paper, sum: number) => (hasTax ? Math.round(sum * 1.02) : sum)
+const footOf = (paper: Paper) => Math.round((withTax(paper, sumOf(paper.lines)) + paper.charge) * 100) / 100
 const visible = ({ lines }: Paper, { line }: Hidden) =>
   line && lines.length > 1 ? lines.toSpliced(line === 'first' ? 0 : -1, 1) : lines
 const isBought = ({ as, bottles, isSkipped }: Wanted) => as !== 'unread' && bottles !== undefined && !isSkipped
@@ -213,10 +216,11 @@ class BillKeeper {
     await this.phone.until(leavePurchase(this.phone.app, state, close), () => testHand.answer(() => true))
   }
 
-  async chooseSupplier() {
+  /** Also in place of another, and sometimes by a slip. */
+  async chooseSupplier(which: number) {
     const entry = this.#entry
-    if (!entry || this.#page!.state.isLocked || entry.vendorId) return
-    const vendor = this.#vendors[entry.paper.supplier]!
+    if (!entry || this.#page!.state.isLocked) return
+    const vendor = this.#vendors[which]!
     await this.phone.until(chooseVendor(this.phone.app, this.#page!.state), () =>
       testHand.answer(() => ({ item: vendor })),
     )
@@ -336,13 +340,14 @@ class BillKeeper {
     }
     const sent = await this.phone.during(trouble, BY_HAND, () => summary.submit())
     entry.isInDoubt = sent ? summary.saving.locked && sent.end !== 'saved' : true
-    // Its photo still names nobody.
     if (sent?.end === 'saved') {
       // It is typed only for what the shop has.
       for (const one of entry.rows) if (one.as === 'new') one.as = 'unread'
       // What nobody knows costs there what the list of products says.
       for (const one of entry.rows) if (one.rupees === undefined && one.each === 0) one.each = Number.NaN
-      this.#isBooked(entry, entry.day, vendor.id)
+      // Its photo may still name nobody.
+      entry.vendorId ??= vendor.id
+      this.#isBooked(entry, entry.day)
     }
     if (this.#hand !== hand || !(sent?.end === 'saved' || isThere)) return
     entry.liesSince = undefined
@@ -513,10 +518,10 @@ class BillKeeper {
   }
 
   /** What the books must say of a bill that the page has told as saved. */
-  #isBooked(entry: Entry, day: IsoDay, vendorId = entry.vendorId ?? '') {
+  #isBooked(entry: Entry, day: IsoDay) {
     const purchase = this.phone.world.get(Purchases).all.find((one) => this.#entryOf(one) === entry)
     if (!purchase) expect.fail('Told as saved, and in no book')
-    const { paper, rows, hidden, isChanged } = entry
+    const { paper, rows, hidden, vendorId = '' } = entry
     const billed = (isMeant: (line: Purchase['lines'][number]) => boolean) =>
       purchase.lines.filter(isMeant).reduce((sum, line) => sum + line.billed, 0)
     expect([
@@ -527,17 +532,18 @@ class BillKeeper {
     expect(purchase.vendorId).toBe(vendorId)
     expect(purchase.number).toBe(hidden.number ? undefined : this.#number(paper))
     const owed = this.phone.world.get(Purchases).toJson(purchase).total_amount
-    const wanted = withTax(paper, sumOf(rows.filter(isBought).map(worthOf)))
-    const isWhole = !isChanged && wanted === withTax(paper, sumOf(paper.lines))
-    if (Number.isNaN(wanted)) return
-    if (isWhole) expect(owed).toBe(wanted)
-    else expect(Math.abs(owed - wanted)).toBeLessThanOrEqual(1)
+    const sum = sumOf(rows.filter(isBought).map(worthOf))
+    if (Number.isNaN(sum)) return
+    // As long as they add up to what the paper says, its foot counts.
+    if (Math.abs(sum - sumOf(paper.lines)) <= 1) expect(owed).toBe(footOf(paper))
+    else expect(Math.abs(owed - withTax(paper, sum))).toBeLessThanOrEqual(1)
   }
 
   /** Whether a person who has both before him would say that they may be one paper. */
   #isKnownAgain(purchase: Purchase, later: Entry): boolean {
     const earlier = this.#entryOf(purchase)!
     if (daysBetween(this.#printed(later.paper), later.day) > PAPERS_LIE) return false
+    if (earlier.vendorId && later.vendorId && earlier.vendorId !== later.vendorId) return false
     if (!earlier.hidden.number && !later.hidden.number) return true
     // What the shop hasn't had may be made once for each.
     if (later.paper.lines.some(isNew)) return false
@@ -551,12 +557,13 @@ class BillKeeper {
   #read(address: string, { paper, hidden }: Entry) {
     const vendor = this.#vendors[paper.supplier]!
     const subtotal = sumOf(paper.lines)
-    const total = withTax(paper, subtotal)
+    const tax = Math.round((withTax(paper, subtotal) - subtotal) * 100) / 100
     return {
       status: 'success',
       ...(!hidden.supplier && { detected_vendor: { name: vendor.name }, matched_vendor_id: vendor.id }),
       ...(!hidden.number && { invoice_number: this.#number(paper) }),
       ...(!hidden.date && { invoice_date: this.#printed(paper) }),
+      ...(hidden.date && hidden.number && { invoice_date: 'Sunday' }),
       items: visible(paper, hidden).map((line, at) => {
         const { good, bottles, rupees } = line
         return {
@@ -570,8 +577,8 @@ class BillKeeper {
         }
       }),
       sub_total: subtotal,
-      tax_amount: Math.round((total - subtotal) * 100) / 100,
-      total_amount: total,
+      tax_amount: tax,
+      total_amount: footOf(paper),
       image_urls: [address],
     }
   }
@@ -623,6 +630,7 @@ walk('photographed bills', {
       supplier: fc.nat(1),
       daysOld: fc.constantFrom(0, 0, 1, 3, 12),
       hasTax: fc.boolean(),
+      charge: fc.constantFrom(0, 0, 535, -100),
       lines: fc
         .array(
           fc.record({
@@ -641,7 +649,7 @@ walk('photographed bills', {
     photograph: [which, hidden, fc.constantFrom(0, 0, 1, 2)],
     goOn: [which],
     leave: [],
-    chooseSupplier: [],
+    chooseSupplier: [fc.nat(1)],
     typeBottles: [which, fc.integer({ min: 1, max: 48 })],
     typeAmount: [which, fc.constantFrom(960, 1250.5, 0)],
     typeCost: [which, fc.integer({ min: 1, max: 48 }), fc.constantFrom(150, 92.5, 0)],

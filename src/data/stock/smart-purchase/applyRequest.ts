@@ -2,6 +2,7 @@ import type { JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { type ParchaFile, placesOfKept } from './ParchaFile.ts'
+import { printedDay } from './printedDay.ts'
 import { billOrGatePassName, isNewToShop, isPriceSaid, rowValues } from './rowValues.ts'
 import type { PurchaseReviewData } from './SmartPurchaseDraft.ts'
 import type { SmartPurchaseItem } from './SmartPurchaseItem.ts'
@@ -40,6 +41,10 @@ export const invoiceNumberOf = ({ review, result }: Pick<CheckedPurchase, 'revie
 export const vendorIdOf = ({ review, result }: Pick<CheckedPurchase, 'review' | 'result'>): string | undefined =>
   review.vendorId || result?.matchedVendorId || undefined
 
+/** As the firm calls him, else as the bill does. */
+export const vendorNameOf = ({ review, result }: Pick<CheckedPurchase, 'review' | 'result'>): string | undefined =>
+  review.vendorName || result?.matchedVendorName || result?.detectedVendor?.name
+
 /** What the server gets. The same bill gives the same: it is recognised by its job. */
 export function applyRequest(purchase: CheckedPurchase): JsonObject {
   const { jobId, shopId, day, result, review, bills, gatePasses } = purchase
@@ -50,7 +55,7 @@ export function applyRequest(purchase: CheckedPurchase): JsonObject {
       vendor_id: vendorIdOf(purchase),
       invoice_number: invoiceNumberOf(purchase),
       // Else it would be booked on the day on which it is sent, and its page has promised another one.
-      invoice_date: result?.invoiceDate || day,
+      invoice_date: printedDay(result?.invoiceDate) ? result?.invoiceDate : day,
     }),
     items: eligibleRows(purchase).map(applyItem),
     ...filled({

@@ -4,7 +4,7 @@ import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
-import { formatExactRupees, toPaise } from '#core/money/rupees.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { SentOnce } from '#core/pending/SentOnce.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
@@ -13,7 +13,7 @@ import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import { purchaseTotals } from '#data/stock/purchases/newPurchase.ts'
 import type { PurchaseSave } from '#data/stock/purchases/StockPurchaseProvider.ts'
 import { type BillPhoto, sendPurchase } from '#data/stock/purchases/sendPurchase.ts'
-import { hasTax } from '#data/stock/smart-purchase/billFoot.ts'
+import { hasTax, isAsPrinted } from '#data/stock/smart-purchase/billFoot.ts'
 import { hasUnverifiedApply } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from '#data/stock/smart-purchase/SmartPurchaseDraftService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -107,9 +107,9 @@ export class PurchaseSummaryState extends InApp {
     const totals = purchaseTotals(this.items.map(worthOfLine))
     const { subtotal } = totals
     const { foot } = this.input
-    // The supplier may ask for another tax than the usual one, or round the sum.
-    if (foot && hasTax(foot) === this.hasTcs && toPaise(foot.subtotal) === toPaise(subtotal)) {
-      return { ...totals, tax: this.hasTcs ? (toPaise(foot.total) - toPaise(subtotal)) / 100 : 0, total: foot.total }
+    // The supplier may ask for another tax than the usual one, or for freight, or round the sum.
+    if (foot && hasTax(foot) === this.hasTcs && isAsPrinted(foot.subtotal, subtotal)) {
+      return { ...totals, tax: this.hasTcs ? foot.tax || totals.tax : 0, total: foot.total }
     }
     return this.hasTcs ? totals : { ...totals, tax: 0, total: subtotal }
   }
@@ -126,7 +126,7 @@ export class PurchaseSummaryState extends InApp {
       ...(free > 0 ? [t.withoutRate(free)] : []),
       ...(twice > 0 ? [t.moreThanOnce(twice)] : []),
       // A row whose bottles or product nobody could read is missing here.
-      ...(printed !== undefined && toPaise(printed) !== toPaise(subtotal)
+      ...(printed !== undefined && !isAsPrinted(printed, subtotal)
         ? [t.notAsPrinted(formatExactRupees(subtotal), formatExactRupees(printed))]
         : []),
       ...(this.number.trim() ? [] : [t.numberMissing]),

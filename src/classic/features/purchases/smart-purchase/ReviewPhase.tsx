@@ -5,6 +5,7 @@ import { useApp } from '#l10n/useApp.ts'
 import { Booking } from './booking/Booking.ts'
 import styles from './booking/booking.module.css'
 import { bookingScreens } from './booking/bookingScreens.ts'
+import { chooseVendor } from './booking/createVendor.tsx'
 import { SubmitBar } from './booking/SubmitBar.tsx'
 import { VendorBanner } from './booking/VendorBanner.tsx'
 import type { PurchaseEntryState } from './PurchaseEntryState.ts'
@@ -33,7 +34,11 @@ export const ReviewPhase = observer(function ReviewPhase({ state, top, close }: 
       testId="ai-purchase"
     >
       <fieldset className={styles.locked} disabled={state.isLocked}>
-        <ReviewBody review={review} vendorCard={<VendorBanner state={state} />} />
+        <ReviewBody
+          review={review}
+          vendorCard={<VendorBanner state={state} />}
+          chooseVendor={() => chooseVendor(app, state)}
+        />
       </fieldset>
     </Page>
   )

@@ -372,15 +372,18 @@ test('a bill whose number was read wrong is looked for again under the right one
   expect([booked(), isSame.mock.calls.length, screens.askGate.mock.calls.length]).toEqual([2, 1, 2])
 })
 
-test('a bill whose date can’t be read is booked on the day that its page names', async () => {
-  const { read, world } = await manager()
-  const { state, booking } = await read()
-  state.result = { ...state.result!, invoiceDate: undefined }
-  state.day = '2026-01-03' as BookingDay
-  await booking.submit()
-  const purchases = world.get(Purchases)
-  expect(purchases.dayOf(purchases.all[0]!)).toBe('2026-01-03')
-})
+test.each([undefined, 'Sunday', '2026-13-45'])(
+  'a bill with the date "%s" is booked on the day that its page names',
+  async (invoiceDate) => {
+    const { read, world } = await manager()
+    const { state, booking } = await read()
+    state.result = { ...state.result!, invoiceDate }
+    state.day = '2026-01-03' as BookingDay
+    await booking.submit()
+    const purchases = world.get(Purchases)
+    expect(purchases.dayOf(purchases.all[0]!)).toBe('2026-01-03')
+  },
+)
 
 const rowOf = (json: object) => ({ quantity_bottles: 12, product_id: 'a', amount: 1200, ...json })
 const flag = (kind: string, severity = 'block') => ({

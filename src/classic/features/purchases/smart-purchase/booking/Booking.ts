@@ -17,7 +17,13 @@ import type {
   SmartPurchaseApplyResponse,
   SmartPurchaseRejectedRow,
 } from '#data/stock/smart-purchase/applyOutcome.ts'
-import { applyRequest, eligibleRows, invoiceNumberOf, vendorIdOf } from '#data/stock/smart-purchase/applyRequest.ts'
+import {
+  applyRequest,
+  eligibleRows,
+  invoiceNumberOf,
+  vendorIdOf,
+  vendorNameOf,
+} from '#data/stock/smart-purchase/applyRequest.ts'
 import { FIRST_ADDED_NUMBER, footOf } from '#data/stock/smart-purchase/billFoot.ts'
 import { handOver } from '#data/stock/smart-purchase/handOver.ts'
 import { printedDay } from '#data/stock/smart-purchase/printedDay.ts'
@@ -362,7 +368,7 @@ export class Booking {
     const { draftKey } = state
     const imageUrls = result?.imageUrls ?? []
     const vendorId = vendorIdOf(this.#purchase)
-    const vendorName = review.about.vendorName || result?.detectedVendor?.name || ''
+    const vendorName = vendorNameOf(this.#purchase) ?? ''
     close()
     await screens.enterByHand({
       ...rows,

@@ -13,6 +13,7 @@ import { tellSkippedRows } from './tellSkippedRows.tsx'
 
 const GATE: Gate = {
   count: 37,
+  vendorName: 'Deccan Beverages',
   sections: [
     { key: 'math', tone: 'bad', title: '2 rows have math mismatches', lines: ['qty × rate ≠ amount'] },
     { key: 'dupe', tone: 'warn', title: '1 duplicate product', lines: ['Same product picked on multiple rows'] },

@@ -9,6 +9,7 @@ import { pageStack } from '#kit/stack/PageStack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { reviewTexts } from '../review/texts/index.ts'
 import styles from './booking.module.css'
 import type { Gate, GateSection } from './gate.ts'
 import { bookingTexts } from './texts/index.ts'
@@ -38,7 +39,8 @@ const TONES: Readonly<Record<GateSection['tone'], string>> = {
 
 function SubmitGate({ gate, onReconcile, onAnswer }: Props) {
   const t = useTexts(bookingTexts)
-  const { count, sections, required } = gate
+  const { vendorNamed } = useTexts(reviewTexts)
+  const { count, vendorName, sections, required } = gate
   const [ticked, setTicked] = useState<readonly string[]>([])
   const tick = (key: string, isTicked: boolean) => {
     setTicked(isTicked ? [...ticked, key] : ticked.filter((one) => one !== key))
@@ -63,6 +65,11 @@ function SubmitGate({ gate, onReconcile, onAnswer }: Props) {
     >
       <div className={styles.sections}>
         <p data-testid="gate-count">{t.submitting(count)}</p>
+        {vendorName && (
+          <p data-testid="gate-vendor">
+            <b>{vendorNamed(vendorName)}</b>
+          </p>
+        )}
         {sections.map(({ key, tone, title, lines }) => (
           <div key={key} className={styles.section} style={{ '--tone': TONES[tone] } as CSSProperties}>
             <CheckRow

@@ -6,6 +6,7 @@ import { pickVendor } from '#classic/kit/pick/pickVendor.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
+import { vendorIdOf } from '#data/stock/smart-purchase/applyRequest.ts'
 import { type BillVendor, createBillVendor } from '#data/stock/smart-purchase/reviewCalls.ts'
 import type { DetectedVendor } from '#data/stock/smart-purchase/SmartPurchaseResult.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -23,6 +24,7 @@ import { bookingTexts } from './texts/index.ts'
 /** Adds the supplier whom a bill names, or finds him among those who are there. */
 export async function createVendor(app: App, state: PurchaseEntryState, detected: DetectedVendor): Promise<void> {
   const typed = await askVendor(detected)
+  if (typed === 'listed') return chooseVendor(app, state)
   if (!typed || !state.isShown || state.isLocked) return
   // Meanwhile the bill can't be booked: nobody would be owed anything.
   const answer = await state.whileApplying(() => createBillVendor(app, typed))
@@ -40,16 +42,17 @@ export async function createVendor(app: App, state: PurchaseEntryState, detected
   SnackbarHelper.showSuccess(configText(data.isNew ? 'purchase.vendor_created' : 'purchase.vendor_linked'))
 }
 
-/** One of the firm's suppliers. */
+/** One of the firm's suppliers, also in place of another: a purchase that is approved stays owed to whom it names. */
 export async function chooseVendor(app: App, state: PurchaseEntryState): Promise<void> {
-  const picked = await pickVendor({ chosenId: undefined, addOne: supplierAdding(app) })
+  const picked = await pickVendor({ chosenId: vendorIdOf(state), addOne: supplierAdding(app) })
   if (picked && state.isShown && !state.isLocked) {
     state.changeReview({ vendorId: picked.id, vendorName: picked.name })
   }
 }
 
-export const askVendor = (detected: DetectedVendor): Promise<BillVendor | undefined> =>
-  pageStack.push<BillVendor>({
+/** listed: he is one of those who are there, and was only read wrong. */
+export const askVendor = (detected: DetectedVendor): Promise<BillVendor | 'listed' | undefined> =>
+  pageStack.push<BillVendor | 'listed'>({
     as: 'dialog',
     shape: { dismissable: 'back' },
     content: (close) => <VendorForm detected={detected} onAnswer={close} />,
@@ -57,12 +60,12 @@ export const askVendor = (detected: DetectedVendor): Promise<BillVendor | undefi
 
 interface Props {
   detected: DetectedVendor
-  onAnswer: (vendor?: BillVendor) => void
+  onAnswer: (vendor?: BillVendor | 'listed') => void
 }
 
 const VendorForm = observer(function VendorForm({ detected, onAnswer }: Props) {
   const { cancel } = useTexts(commonTexts)
-  useTexts(bookingTexts)
+  const { chooseListed } = useTexts(bookingTexts)
   const { configText } = useApp().get(Bhasha)
   const { name, gstNumber: gst = '', address = '' } = detected
   const [vendor, setVendor] = useState<BillVendor>({ name, gst, address, phone: '' })
@@ -74,6 +77,7 @@ const VendorForm = observer(function VendorForm({ detected, onAnswer }: Props) {
   })
   return (
     <DialogFrame title={configText('purchase.create_vendor')}>
+      <CustomButton kind="outlined" label={chooseListed} testId="vendor-listed" onTap={() => onAnswer('listed')} />
       <CustomTextField {...field('name', configText('purchase.vendor_name'))} />
       <CustomTextField {...field('gst', 'GST')} />
       <CustomTextField {...field('phone', configText('purchase.vendor_phone'))} />

@@ -1,5 +1,11 @@
 import { formatRupees } from '#core/money/rupees.ts'
-import { eligibleRows, invoiceNumberOf, isEligible, vendorIdOf } from '#data/stock/smart-purchase/applyRequest.ts'
+import {
+  eligibleRows,
+  invoiceNumberOf,
+  isEligible,
+  vendorIdOf,
+  vendorNameOf,
+} from '#data/stock/smart-purchase/applyRequest.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { PurchaseReviewData } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import type { CrossValFlag, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
@@ -22,6 +28,8 @@ export interface GateSection {
 export interface Gate {
   /** So many rows are sent. */
   readonly count: number
+  /** Who will be owed for them. */
+  readonly vendorName: string | undefined
   readonly sections: readonly GateSection[]
   /** Sections that he has to tick first. */
   readonly required: readonly string[]
@@ -63,6 +71,7 @@ export function gateOf(bhasha: Bhasha, purchase: GatedPurchase): Gate {
   const keys = sections.map(({ key }) => key)
   return {
     count: rows.length,
+    vendorName: vendorIdOf(purchase) && vendorNameOf(purchase),
     sections,
     required: keys.some((key) => BLOCKING.includes(key)) ? keys.filter((key) => key !== 'zero') : [],
     reconciliations: recon.map(({ kind }) => kind),

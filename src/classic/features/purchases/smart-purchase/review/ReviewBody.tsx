@@ -34,12 +34,14 @@ interface Props {
   review: PurchaseReview
   /** Who has sold it, where somebody has to say so. */
   vendorCard?: ReactNode
+  /** Says that it was another one. */
+  chooseVendor?: () => Promise<void>
 }
 
 const CARD_PX = 220
 
 /** All rows of a read bill, with what is to be known of it as a whole. It fills its place and scrolls by itself. */
-export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: Props) {
+export const ReviewBody = observer(function ReviewBody({ review, vendorCard, chooseVendor }: Props) {
   useEffect(() => review.start(), [review])
   const t = useTexts(reviewTexts)
   const { totalAmount = 0 } = review.of.result ?? {}
@@ -49,7 +51,7 @@ export const ReviewBody = observer(function ReviewBody({ review, vendorCard }: P
   return (
     <div className={body.body} data-testid="purchase-review">
       <div className={body.top}>
-        <ReviewSummary review={review} />
+        <ReviewSummary review={review} chooseVendor={chooseVendor} />
         <SizeFilter review={review} />
       </div>
       <MovingRows ids={shown.map(keyOf)} className={body.scroll} testId="purchase-rows">

@@ -70,6 +70,7 @@ export default {
   case_count_mismatch: 'Case count mismatch',
   duty_total_mismatch: 'Duty total mismatch',
   expectedAndGot: (what: string, expected: string, got: string) => `${what}: expected ${expected}, got ${got}`,
+  chooseListed: 'Choose from your list',
   vendorNotRead: "The bill's supplier could not be read",
   noVendor: 'No supplier chosen: the app will not know whom you owe for this bill',
   noVendorExplained: 'Tap "Go back", then choose the supplier above the rows.',

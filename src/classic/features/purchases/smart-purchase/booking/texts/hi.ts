@@ -63,6 +63,7 @@ export default {
   case_count_mismatch: 'पेटियों की गिनती',
   duty_total_mismatch: 'ड्यूटी का जोड़',
   expectedAndGot: (what, expected, got) => `${what}: बिल में ${expected}, पंक्तियों में ${got}`,
+  chooseListed: 'सूची में से चुनें',
   vendorNotRead: 'बिल पर सप्लायर का नाम नहीं पढ़ा गया',
   noVendor: 'सप्लायर नहीं चुना: इस बिल का बाक़ी किसी के नाम नहीं जुड़ेगा',
   noVendorExplained: '"वापस जाएँ" दबाकर पंक्तियों के ऊपर सप्लायर चुनें।',

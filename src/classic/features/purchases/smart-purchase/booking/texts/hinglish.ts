@@ -67,6 +67,7 @@ export default {
   case_count_mismatch: 'Petiyon ki ginti',
   duty_total_mismatch: 'Duty ka jod',
   expectedAndGot: (what, expected, got) => `${what}: bill mein ${expected}, panktiyon mein ${got}`,
+  chooseListed: 'Suchi mein se chunein',
   vendorNotRead: 'Bill par supplier ka naam nahi padha gaya',
   noVendor: 'Supplier nahi chuna: is bill ka baaki kisi ke naam nahi judega',
   noVendorExplained: '"Wapas jaayein" dabakar panktiyon ke oopar supplier chunein.',

@@ -63,6 +63,7 @@ export default {
   case_count_mismatch: 'ಪೆಟ್ಟಿಗೆಗಳ ಸಂಖ್ಯೆ',
   duty_total_mismatch: 'ಡ್ಯೂಟಿ ಒಟ್ಟು',
   expectedAndGot: (what, expected, got) => `${what}: ಬಿಲ್\u200cನಲ್ಲಿ ${expected}, ಸಾಲುಗಳಲ್ಲಿ ${got}`,
+  chooseListed: 'ಪಟ್ಟಿಯಿಂದ ಆರಿಸಿ',
   vendorNotRead: 'ಬಿಲ್\u200cನಲ್ಲಿ ಪೂರೈಕೆದಾರರ ಹೆಸರು ಓದಲಾಗಲಿಲ್ಲ',
   noVendor: 'ಪೂರೈಕೆದಾರರನ್ನು ಆರಿಸಿಲ್ಲ: ಈ ಬಿಲ್\u200cನ ಬಾಕಿ ಯಾರ ಹೆಸರಿಗೂ ಸೇರುವುದಿಲ್ಲ',
   noVendorExplained: '"ಹಿಂದೆ ಹೋಗಿ" ಒತ್ತಿ, ಸಾಲುಗಳ ಮೇಲ್ಗಡೆ ಪೂರೈಕೆದಾರರನ್ನು ಆರಿಸಿ.',

@@ -63,6 +63,7 @@ export default {
   case_count_mismatch: 'పెట్టెల సంఖ్య',
   duty_total_mismatch: 'డ్యూటీ మొత్తం',
   expectedAndGot: (what, expected, got) => `${what}: బిల్లులో ${expected}, వరుసల్లో ${got}`,
+  chooseListed: 'జాబితా నుండి ఎంచుకోండి',
   vendorNotRead: 'బిల్లులో సరఫరాదారు పేరు చదవలేకపోయాం',
   noVendor: 'సరఫరాదారును ఎంచుకోలేదు: ఈ బిల్లు బాకీ ఎవరి పేరుకీ చేరదు',
   noVendorExplained: '"వెనక్కి వెళ్లండి" నొక్కి వరుసల పైన సరఫరాదారును ఎంచుకోండి.',

@@ -23,13 +23,16 @@ const SIGNS = { good: CheckedSealIcon, warn: WarningIcon, bad: OctagonIcon } as 
 export const Reconciliation = observer(function Reconciliation({ review }: Props) {
   const t = useTexts(reviewTexts)
   const dateText = useBillDate()
-  const { reconciliation } = review.of.result ?? {}
+  const { result, review: said } = review.of
+  const { reconciliation } = result ?? {}
   if (!reconciliation) return null
   const { billVendor, invoiceNumber, invoiceDate, rowsBoth, rowsBillOnly, rowsGpOnly, warnings } = reconciliation
   const tone = toneOf(reconciliation)
   const Sign = SIGNS[tone]
+  // Who has put him right mustn't read the wrong one again.
+  const vendor = said.vendorName || billVendor
   const title = [
-    billVendor && t.vendorNamed(billVendor.replace(/\r\n|[\r\n]/g, ' ').trim()),
+    vendor && t.vendorNamed(vendor.replace(/\r\n|[\r\n]/g, ' ').trim()),
     invoiceNumber && t.invoiceNumbered(invoiceNumber),
     invoiceDate && dateText(invoiceDate),
   ]

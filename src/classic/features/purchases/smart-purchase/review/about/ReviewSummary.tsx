@@ -32,8 +32,12 @@ interface Props {
   review: PurchaseReview
 }
 
+interface SummaryProps extends Props {
+  chooseVendor?: (() => Promise<void>) | undefined
+}
+
 /** How the whole bill stands, and which of its rows are shown. */
-export const ReviewSummary = observer(function ReviewSummary({ review }: Props) {
+export const ReviewSummary = observer(function ReviewSummary({ review, chooseVendor }: SummaryProps) {
   const t = useTexts(reviewTexts)
   const { counts, rows, filters, about } = review
   const failures = counts.math_fails + counts.not_found + counts.disputed
@@ -61,7 +65,7 @@ export const ReviewSummary = observer(function ReviewSummary({ review }: Props) 
             label={t['purchase.bill_details']}
             icon={<InfoIcon width={22} />}
             testId="purchase-details"
-            onTap={() => showBillDetailsSheet(about)}
+            onTap={() => showBillDetailsSheet(review, chooseVendor)}
           />
         )
       }
