@@ -9,70 +9,22 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { ServerClock } from '../server/ServerClock.ts'
-import { AlreadyWritten, type Around, SAME_ENTRY, type SameEntry, type WrittenEntry } from './AlreadyWritten.ts'
-import type { Booking, SentTry } from './Booking.ts'
+import { AlreadyWritten, SAME_ENTRY, type SameEntry } from './AlreadyWritten.ts'
+import { AsideEntry } from './AsideEntry.ts'
+import { EntryBooks } from './EntryBooks.ts'
 import type { EntryId } from './EntryId.ts'
 import type { EntryInDoubt } from './EntryInDoubt.ts'
+import { EntryKeeping } from './EntryKeeping.ts'
+import type { EntryRules } from './EntryRules.ts'
 import { EntryShelf, type LyingEntryAt } from './EntryShelf.ts'
-import { type DayRules, FormDay } from './FormDay.ts'
-import type { EntryPlace, EntryTry, KeptEntry } from './KeptEntry.ts'
-import type { OlderEntry } from './olderEntries.ts'
+import { FormDay } from './FormDay.ts'
+import type { EntryTry, KeptEntry, LyingEntry } from './KeptEntry.ts'
+import { readKeptPhotos } from './KeptPhoto.ts'
 import { SentOnce } from './SentOnce.ts'
 import { SENT_ELSEWHERE, SureSave, type TryEnd } from './SureSave.ts'
 import { tryOnce } from './tryOnce.ts'
 
-/** A photo that lay on the phone with what was typed. */
-export interface KeptPhoto {
-  readonly path: string
-  readonly photo: Blob
-}
-
-/** What is entered in a form. `typedIn` makes it of plain fields. */
-export interface TypedFields {
-  /** Observed. It is called at once, so it may ask nothing of the entry. */
-  read(): JsonObject
-  /** `photos`: those of `photosIn` that the phone still has. `isInDoubt`: it must come back word for word. */
-  bringBack(typed: JsonFields, photos: readonly KeptPhoto[], isInDoubt: boolean): void
-  /** The paths of its photos: they stay on the phone as long as it does. */
-  photosIn?(typed: JsonFields): readonly string[]
-  /** Whether `bringBack` can bring back all of it. Else it can't be corrected, and its user is asked before he leaves. */
-  isWhole?(): boolean
-}
-
-export interface EntryRules<E, Before = readonly string[]> extends Booking<E, Before> {
-  /** Its name on the phone; parts are joined by "|". 'none': it ends with the app. */
-  readonly form: string
-  readonly typed: TypedFields
-  /** Whether what is half typed is there again for a day. A function: whether this form may begin with that one. */
-  readonly waits: boolean | ((typed: JsonFields) => boolean)
-  readonly day: 'none' | DayRules
-  /**
-   * What to send. An answer says why nothing can be sent. `wasSent`: it is made anew for an entry that has left already,
-   * and nobody may be asked.
-   */
-  request(day: FormDay, wasSent: boolean): E | ApiResponse | Promise<E | ApiResponse>
-  /**
-   * Where the books may have a part of it: takes that out of the fields, and its user goes on with the rest. Without it
-   * they have all or nothing.
-   */
-  takeOut?(same: readonly WrittenEntry[]): void
-  /** Where versions before have left it. */
-  readonly older?: readonly OlderEntry<E>[]
-  /** For a form that keeps its own drafts. It hands over what lay there by `goOn`. */
-  readonly place?: EntryPlace<E, Before>
-}
-
-type LyingEntry<E, Before> = Pick<KeptEntry<E, Before>, 'id' | 'isInDoubt' | 'tries'> &
-  Partial<Pick<KeptEntry<E, Before>, 'day' | 'savedAt'>>
-
-interface Made<E, Before> {
-  readonly request: E
-  readonly before: Before
-  readonly around: Around | ApiResponse | undefined
-}
-
 const PAUSE_MS = 500
-const LOOK_MS = 20_000
 
 /**
  * Something new for the books, from its first letter until its end is known. It owns its id, its day, what the phone keeps,
@@ -88,25 +40,22 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   readonly ready: Promise<void>
   isReady = false
   known: EntryInDoubt['known'] = undefined
-  /** It lies on the phone's disk as it was last sent. */
-  isKept = false
   /** Another window has ended it: only there its user reads how. */
   isElsewhere = false
   /** Since when it lies on the phone, if the form began with it. */
   lyingSince: Date | undefined = undefined
-  /** He has called his last one the same as what was there, and may have it back. */
-  hasAside = false
   readonly #rules: EntryRules<E, Before>
   readonly #clock = this.app.get(ServerClock)
   readonly #once = new SentOnce(this.app)
-  readonly #keeping: DelayedSave
+  readonly #books: EntryBooks<E, Before>
+  readonly #later: DelayedSave
   readonly #waits: boolean
   readonly #shelf: EntryShelf<E, Before> | undefined
-  #place: EntryPlace<E, Before> | undefined
+  readonly #aside: AsideEntry<E, Before>
+  readonly #keeping: EntryKeeping<E, Before>
   /** All that may still arrive, the oldest first. */
   #tries: readonly EntryTry<E, Before>[] = []
   #isInDoubt = false
-  #aside: LyingEntryAt<E, Before> | undefined
   /** What he has called the same, until something is typed again. */
   #there: readonly string[] | undefined
   /** The one that is in the books. */
@@ -122,6 +71,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.#rules = rules
     this.saving = new SureSave(app, undefined, this.#once)
     this.saving.entry = this
+    this.#books = new EntryBooks(app, rules, this.saving)
     this.saving.comesBack = form !== 'none'
     this.day = new FormDay(app, day === 'none' ? {} : day)
     this.work = new Work(() => typed.read())
@@ -129,10 +79,11 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (!place && form !== 'none') {
       this.#shelf = new EntryShelf(app, { form, older, read: rules.read, photosIn: typed.photosIn })
     }
-    this.#place = place ?? this.#shelf?.newPlace()
+    this.#aside = new AsideEntry(app, this.#shelf)
+    this.#keeping = new EntryKeeping(app, place ?? this.#shelf?.newPlace())
     this.#waits = waits !== false && this.#shelf !== undefined
     const keep = () => this.#keepTyped()
-    this.#keeping = new DelayedSave(PAUSE_MS, keep, app.platform.clock, this.#waits ? this.work : undefined)
+    this.#later = new DelayedSave(PAUSE_MS, keep, app.platform.clock, this.#waits ? this.work : undefined)
     makeState(this, { saving: false, day: false, work: false, ready: false, id: false })
     this.ready = this.#lookBack()
     // The form's fields aren't observed before its own `makeState`.
@@ -149,8 +100,18 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     return this.saving.hasLostEarlier
   }
 
+  /** It lies on the phone's disk as it was last sent. */
+  get isKept(): boolean {
+    return this.#keeping.isKept
+  }
+
+  /** He has called his last one the same as what was there, and may have it back. */
+  get hasAside(): boolean {
+    return this.#aside.lying !== undefined
+  }
+
   get hasList(): boolean {
-    return this.#rules.look !== undefined
+    return this.#books.hasList
   }
 
   get mayCorrect(): boolean {
@@ -165,7 +126,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     const { saving } = this
     if (saving.state === 'saving' || saving.state === 'saved' || !saving.isCurrent) return undefined
     this.#heed()
-    void this.#keeping.now().catch(() => {})
+    void this.#later.now().catch(() => {})
     const wasReady = this.isReady
     const end = await saving.run(async (): Promise<TryEnd> => {
       await this.ready
@@ -180,7 +141,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     await this.ready
     if (this.saving.state !== 'unknown' || !this.hasList) return undefined
     if (this.#found) return true
-    const found = await this.#find()
+    const found = await this.#books.find(this.#tries)
     // He has tapped meanwhile.
     if (this.saving.state !== 'unknown' || !this.saving.isCurrent) return undefined
     if (isTry(found)) {
@@ -221,10 +182,8 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
       this.#found = this.#tries.at(-1)
       return
     }
-    const anew = await Promise.all(
-      this.#tries.map(async (one) => ({ ...one, before: await this.#soon(() => this.#rules.before(one.request!)) })),
-    )
-    if (this.saving.state !== 'unknown' || anew.some(({ before }) => before === undefined)) return
+    const anew = await this.#books.notAmong(this.#tries)
+    if (this.saving.state !== 'unknown' || !anew) return
     this.#tries = anew
     await this.#write()
     await this.look()
@@ -232,14 +191,9 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
 
   /** "Write it after all": it is back in the fields, and he isn't asked about the same again. */
   async takeAside(): Promise<void> {
-    const aside = this.#aside
-    if (!aside || this.work.isBegun || this.saving.state !== 'idle') return
-    await this.app.get(AlreadyWritten).tellApart(aside.kept.id, aside.kept.there ?? [])
-    runInAction(() => {
-      this.hasAside = false
-    })
-    this.#aside = undefined
-    await this.#beginWith({ ...aside, kept: { ...aside.kept, there: undefined } })
+    if (this.work.isBegun || this.saving.state !== 'idle') return
+    const aside = await this.#aside.take()
+    if (aside) await this.#beginWith(aside)
   }
 
   /** The form goes on with another entry over the same fields: this one would write them under its own name. */
@@ -255,7 +209,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.#tries = tries
     this.#isInDoubt = isInDoubt
     this.lyingSince = savedAt
-    this.isKept = true
+    this.#keeping.isKept = true
     if (day) this.day.bringBack(day)
     if (tries.length === 0) this.day.free()
     // While he taps, `save` says how it stands.
@@ -281,18 +235,18 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.#there = undefined
     if (this.work.isBegun) this.day.begin()
     else if (this.#tries.length === 0) this.day.forget()
-    if (this.#waits) this.#keeping.soon()
+    if (this.#waits) this.#later.soon()
   }
 
   #leave = () => {
     // A letter may have come in this very tick.
     this.#heed()
-    void this.#keeping.now().catch(() => {})
+    void this.#later.now().catch(() => {})
   }
 
   #beginAnew() {
-    if (this.#shelf) this.#place = this.#shelf.newPlace()
-    this.#keeping.cancel()
+    if (this.#shelf) this.#keeping.place = this.#shelf.newPlace()
+    this.#later.cancel()
     this.#tries = []
     this.#found = undefined
     this.#isInDoubt = false
@@ -302,7 +256,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.day.forget()
     this.#heard = this.#readAll()
     this.known = undefined
-    this.isKept = false
+    this.#keeping.isKept = false
     this.isElsewhere = false
     this.lyingSince = undefined
     this.saving.stand('idle')
@@ -322,15 +276,14 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
       await this.#beginWith(lying.found)
     runInAction(() => {
       if (!lying?.found && aside && (typeof waits !== 'function' || isMeant(new JsonFields(aside.kept.typed)))) {
-        this.#aside = aside
-        this.hasAside = true
+        this.#aside.lying = aside
       }
       this.isReady = true
     })
   }
 
   async #beginWith({ key, kept }: LyingEntryAt<E, Before>) {
-    this.#place = this.#shelf!.placeAt(key)
+    this.#keeping.place = this.#shelf!.placeAt(key)
     try {
       await this.#bringBack(kept, kept.isInDoubt)
       this.goOn(kept)
@@ -353,39 +306,30 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   }
 
   async #bringBack({ typed, day }: Pick<EntryTry<E, Before>, 'typed' | 'day'>, isInDoubt: boolean) {
-    const { files } = this.app.platform
     const fields = new JsonFields(typed)
-    const read = async (path: string) => ({ path, photo: await files.read(path).catch(() => undefined) })
-    const photos = await Promise.all((this.#rules.typed.photosIn?.(fields) ?? []).map(read))
-    const there = photos.flatMap(({ path, photo }) => (photo ? [{ path, photo }] : []))
+    const photos = await readKeptPhotos(this.app.platform.files, this.#rules.typed.photosIn?.(fields) ?? [])
     runInAction(() => {
-      this.#rules.typed.bringBack(fields, there, isInDoubt)
+      this.#rules.typed.bringBack(fields, photos, isInDoubt)
       this.day.bringBack(day)
     })
   }
 
   /** In one window at a time. Where the phone refuses a lock, nothing has left. */
   async #alone(step: () => Promise<TryEnd>): Promise<TryEnd> {
-    const take = async () => (this.saving.isCurrent ? step() : 'unknown')
-    try {
-      const { locks } = this.app.platform
-      return await (this.#place ? locks.exclusive(`entry:${this.#place.key}`, take) : take())
-    } catch (error) {
-      AppLogger.error('An entry could not be sent', error)
-      return this.#isInDoubt ? 'unknown' : ApiResponse.notSent()
-    }
+    const end = await this.#keeping.alone(async () => (this.saving.isCurrent ? step() : 'unknown'))
+    return end ?? (this.#isInDoubt ? 'unknown' : ApiResponse.notSent())
   }
 
   /** What hasn't left yet, or was corrected since. Until it leaves nothing is in doubt: the next tap would send the old one. */
   async #first(): Promise<TryEnd> {
-    const earlier = this.#tries.length > 0 && (await this.#find())
+    const earlier = this.#tries.length > 0 && (await this.#books.find(this.#tries))
     if (isTry(earlier)) return this.#came(earlier)
     if (earlier === undefined) return ApiResponse.notSent()
     if (this.isElsewhere || this.#once.isSentElsewhere) return this.#endedElsewhere()
-    const made = await this.#make()
+    const made = await this.#books.make(this.day)
     if (made instanceof ApiResponse) return made
     const { around, ...request } = made
-    const refusal = (await this.#whyNot(async () => around)) ?? (await this.#rules.ask?.(this.saving, made.request))
+    const refusal = await this.#books.whyNot(made.request, { around })
     if (refusal) return this.#unlessSame(refusal)
     if (!this.saving.isCurrent) return 'unknown'
     this.#once.sending()
@@ -398,41 +342,15 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     return this.#send(one, false)
   }
 
-  async #make(): Promise<Made<E, Before> | ApiResponse> {
-    const { day } = this.day
-    const request = await this.#rules.request(this.day, false)
-    if (request instanceof ApiResponse) return request
-    const [before, around] = await Promise.all([
-      this.#soon(() => this.#rules.before(request)),
-      this.#soon(async () => this.#rules.around?.(request)),
-    ])
-    // Without it nobody could tell later whether it has arrived.
-    if (before === undefined) return ApiResponse.notSent()
-    // The server's answer has told that the phone's date is wrong.
-    return this.day.day === day ? { request, before, around } : this.#make()
-  }
-
-  /** Its user says whether the books have it already. */
-  async #whyNot(find: () => Promise<Around | ApiResponse | undefined>) {
-    if (!this.#rules.around) return undefined
-    return this.app.get(AlreadyWritten).whyNot(this.id, async () => {
-      const around = await find()
-      return around instanceof ApiResponse || this.#rules.takeOut ? around : around && { ...around, rest: undefined }
-    })
-  }
-
   /** The same once more, word for word, whatever the form holds by now. */
   async #again(): Promise<TryEnd> {
-    const found = await this.#find()
+    const found = await this.#books.find(this.#tries)
     if (isTry(found)) return this.#came(found)
     this.#note(this.hasList ? found : undefined)
     if (found !== false) return 'unknown'
-    if (!(await this.#liesHere())) return this.#endedElsewhere()
+    if (!(await this.#keeping.liesHere(this.id))) return this.#endedElsewhere()
     const one = this.#tries.at(-1)!
-    const first = this.#sentTry(one)
-    const refusal =
-      (await this.#whyNot(() => this.#soon(async () => this.#rules.around?.(one.request!, first)))) ??
-      (await this.#rules.ask?.(this.saving, one.request!, first))
+    const refusal = await this.#books.whyNot(one.request!, { first: this.#books.sent(one) })
     if (refusal) return refusal.code === SAME_ENTRY ? this.#unlessSame(refusal) : 'unknown'
     if (!this.saving.isCurrent) return 'unknown'
     this.#once.sending()
@@ -441,15 +359,15 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
 
   async #send(one: EntryTry<E, Before>, mayBeDone: boolean): Promise<TryEnd> {
     let found: EntryTry<E, Before> | string | false | undefined = false
-    const send = () => this.#rules.send(one.request!, this.id, this.#sentTry(one))
+    const send = () => this.#rules.send(one.request!, this.id, this.#books.sent(one))
     const isDone = async () => {
-      found = await this.#find()
+      found = await this.#books.find(this.#tries)
       return isTry(found) || (found === false ? false : undefined)
     }
     const end = await tryOnce({ mayBeDone, send, isDone })
     if (end === 'saved') {
       // The server may have taken it for one of those before, which has the same id.
-      if (!isTry(found) && this.#tries.length > 1) found = await this.#find()
+      if (!isTry(found) && this.#tries.length > 1) found = await this.#books.find(this.#tries)
       if (found === undefined) {
         this.#note(undefined)
         return 'unknown'
@@ -502,20 +420,10 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     else {
       this.#there = same.map(({ id }) => id)
       await this.#write()
-      await this.#dropAside()
+      await this.#aside.drop()
     }
     this.work.kept(this.work.text)
     return refusal
-  }
-
-  /** Another one has taken its place as his last. */
-  async #dropAside() {
-    const aside = this.#aside
-    if (aside)
-      await this.#shelf
-        ?.placeAt(aside.key)
-        .write(undefined, aside.kept.id)
-        .catch(() => {})
   }
 
   #endedElsewhere() {
@@ -528,7 +436,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
 
   async #end(): Promise<'saved'> {
     await this.#forget()
-    await this.#dropAside()
+    await this.#aside.drop()
     this.work.kept(this.work.text)
     try {
       this.#rules.onSaved?.()
@@ -536,18 +444,6 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
       AppLogger.error('An entry is saved, and a view has failed over it', error)
     }
     return 'saved'
-  }
-
-  /** Which of the tries is there. A text: only its user can tell. undefined: nobody can say. No list: it counts by its id. */
-  async #find(): Promise<EntryTry<E, Before> | string | false | undefined> {
-    if (!this.hasList) return false
-    const all: (string | false | undefined)[] = []
-    for (const one of this.#tries.toReversed()) {
-      const seen = await this.#soon(() => this.#rules.look!(one.request!, this.#sentTry(one)))
-      if (seen === true) return one
-      all.push(seen)
-    }
-    return all.includes(undefined) ? undefined : (all.find((seen) => seen !== false) ?? false)
   }
 
   #note(found: string | false | undefined) {
@@ -573,23 +469,6 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     return (await this.#take(found)) ? this.#end() : 'unknown'
   }
 
-  #sentTry({ before, since }: EntryTry<E, Before>): SentTry<Before> {
-    return { id: this.id, before, since, me: this.app.session.getUserId() }
-  }
-
-  async #soon<T>(ask: () => Promise<T>): Promise<T | undefined> {
-    const late = Promise.withResolvers<undefined>()
-    const cancel = this.#clock.after(LOOK_MS, () => late.resolve(undefined))
-    try {
-      return await Promise.race([ask(), late.promise])
-    } catch (error) {
-      AppLogger.error('Nobody could look what the server has', error)
-      return undefined
-    } finally {
-      cancel()
-    }
-  }
-
   get #kept(): KeptEntry<E, Before> {
     const [typed, savedAt] = [JSON.parse(this.work.text), this.app.platform.clock.now()]
     const state = { tries: this.#tries, isInDoubt: this.#isInDoubt, there: this.#there }
@@ -605,38 +484,22 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (saving.locked || !saving.isCurrent || isElsewhere || this.#once.isSentElsewhere || this.#isClosed)
       return undefined
     const isNothing = !this.work.isBegun && this.#tries.length === 0
-    await this.#place!.write(isNothing ? undefined : this.#kept, this.id)
+    await this.#keeping.place!.write(isNothing ? undefined : this.#kept, this.id)
     return this.#isWhole ? undefined : false
   }
 
   /** How it stands. Whatever waits to be written would bring back what is settled by now. */
   async #write(): Promise<void> {
-    this.#keeping.cancel()
+    this.#later.cancel()
     const mustLie = !this.#shelf || this.#waits || this.#tries.length > 0 || this.#there !== undefined
-    let isKept = false
-    try {
-      await this.#place?.write(mustLie ? this.#kept : undefined, this.id)
-      isKept = mustLie && this.#place !== undefined
-    } catch (error) {
-      AppLogger.error('The phone can’t keep an entry', error)
-    }
+    await this.#keeping.write(mustLie ? this.#kept : undefined, this.id)
     // Its user is asked before he leaves it.
     if (this.#shelf && (!this.#waits || !this.#isWhole)) this.work.kept('')
-    runInAction(() => {
-      this.isKept = isKept
-    })
   }
 
   async #forget(): Promise<void> {
-    this.#keeping.cancel()
-    if (this.isElsewhere) return
-    await this.#place?.write(undefined, this.id).catch((error) => AppLogger.error('An entry that is over stays', error))
-  }
-
-  /** Another window may have ended it, or gone on with it. */
-  async #liesHere(): Promise<boolean> {
-    const there = await this.#place?.idThere().catch(() => this.id)
-    return !this.#place || there === this.id
+    this.#later.cancel()
+    if (!this.isElsewhere) await this.#keeping.write(undefined, this.id)
   }
 }
 

@@ -27,6 +27,10 @@ export interface KeptEntry<E, Before> {
   readonly savedAt: Date
 }
 
+/** What a form with a `place` hands over of it. */
+export type LyingEntry<E, Before> = Pick<KeptEntry<E, Before>, 'id' | 'isInDoubt' | 'tries'> &
+  Partial<Pick<KeptEntry<E, Before>, 'day' | 'savedAt'>>
+
 /** Where an entry lies. A form that keeps its own drafts has one of its own. */
 export interface EntryPlace<E, Before> {
   /** Names the lock, too: what has the same key is sent one after the other. */

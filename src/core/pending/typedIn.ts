@@ -1,6 +1,6 @@
 import { runInAction } from 'mobx'
 import type { JsonObject } from '../json/JsonObject.ts'
-import type { TypedFields } from './Entry.ts'
+import type { TypedFields } from './EntryRules.ts'
 
 /** `EntryRules.typed` for fields that hold texts, numbers or choices: `typedIn(this, 'amount', 'note')`. */
 export function typedIn<Form extends object>(form: Form, ...names: (keyof Form & string)[]): TypedFields {

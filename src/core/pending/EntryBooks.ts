@@ -1,0 +1,106 @@
+import type { App } from '../App.ts'
+import { InApp } from '../InApp.ts'
+import { AppLogger } from '../logging/AppLogger.ts'
+import { ApiResponse } from '../server/ApiResponse.ts'
+import { ServerClock } from '../server/ServerClock.ts'
+import { AlreadyWritten, type Around } from './AlreadyWritten.ts'
+import type { SentTry } from './Booking.ts'
+import type { EntryRules } from './EntryRules.ts'
+import type { FormDay } from './FormDay.ts'
+import type { EntryTry } from './KeptEntry.ts'
+import type { SureSave } from './SureSave.ts'
+
+/** What to send, and what the books had of it right before. */
+interface Made<E, Before> {
+  readonly request: E
+  readonly before: Before
+  readonly around: Around | ApiResponse | undefined
+}
+
+const LOOK_MS = 20_000
+
+/** What the server has of one entry, as its rules read it. Nothing is sent from here. */
+export class EntryBooks<E, Before> extends InApp {
+  readonly #rules: EntryRules<E, Before>
+  readonly #saving: SureSave
+  readonly #clock = this.app.get(ServerClock)
+
+  constructor(app: App, rules: EntryRules<E, Before>, saving: SureSave) {
+    super(app)
+    this.#rules = rules
+    this.#saving = saving
+  }
+
+  get hasList(): boolean {
+    return this.#rules.look !== undefined
+  }
+
+  /** An answer says why nothing can be sent. */
+  async make(on: FormDay): Promise<Made<E, Before> | ApiResponse> {
+    const { day } = on
+    const request = await this.#rules.request(on, false)
+    if (request instanceof ApiResponse) return request
+    const [before, around] = await Promise.all([
+      this.#soon(() => this.#rules.before(request)),
+      this.#soon(async () => this.#rules.around?.(request)),
+    ])
+    // Without it nobody could tell later whether it has arrived.
+    if (before === undefined) return ApiResponse.notSent()
+    // The server's answer has told that the phone's date is wrong.
+    return on.day === day ? { request, before, around } : this.make(on)
+  }
+
+  /**
+   * Before each try its user says whether the books have it already. `around`: where that was read just now. `first`: of what
+   * may have arrived.
+   */
+  async whyNot(request: E, { around, first }: { around?: Made<E, Before>['around']; first?: SentTry<Before> }) {
+    const { around: list, takeOut, ask } = this.#rules
+    const find = async () => {
+      const there = first ? await this.#soon(async () => list?.(request, first)) : around
+      return there instanceof ApiResponse || takeOut ? there : there && { ...there, rest: undefined }
+    }
+    const refusal = list && (await this.app.get(AlreadyWritten).whyNot(this.#saving.id, find))
+    return refusal ?? ask?.(this.#saving, request, first)
+  }
+
+  /**
+   * Which of the tries is there, the newest first. A text: only its user can tell. undefined: nobody can say. No list: it
+   * counts by its id.
+   */
+  async find(tries: readonly EntryTry<E, Before>[]): Promise<EntryTry<E, Before> | string | false | undefined> {
+    if (!this.hasList) return false
+    const all: (string | false | undefined)[] = []
+    for (const one of tries.toReversed()) {
+      const seen = await this.#soon(() => this.#rules.look!(one.request!, this.sent(one)))
+      if (seen === true) return one
+      all.push(seen)
+    }
+    return all.includes(undefined) ? undefined : (all.find((seen) => seen !== false) ?? false)
+  }
+
+  /** None of the tries is there, as its user says: what is there now was there before. undefined: nobody can say. */
+  async notAmong(tries: readonly EntryTry<E, Before>[]): Promise<readonly EntryTry<E, Before>[] | undefined> {
+    const anew = await Promise.all(
+      tries.map(async (one) => ({ ...one, before: await this.#soon(() => this.#rules.before(one.request!)) })),
+    )
+    return anew.some(({ before }) => before === undefined) ? undefined : anew
+  }
+
+  sent({ before, since }: EntryTry<E, Before>): SentTry<Before> {
+    return { id: this.#saving.id, before, since, me: this.app.session.getUserId() }
+  }
+
+  async #soon<T>(ask: () => Promise<T>): Promise<T | undefined> {
+    const late = Promise.withResolvers<undefined>()
+    const cancel = this.#clock.after(LOOK_MS, () => late.resolve(undefined))
+    try {
+      return await Promise.race([ask(), late.promise])
+    } catch (error) {
+      AppLogger.error('Nobody could look what the server has', error)
+      return undefined
+    } finally {
+      cancel()
+    }
+  }
+}

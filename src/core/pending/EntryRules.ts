@@ -1,0 +1,43 @@
+import type { JsonFields, JsonObject } from '../json/JsonFields.ts'
+import type { ApiResponse } from '../server/ApiResponse.ts'
+import type { WrittenEntry } from './AlreadyWritten.ts'
+import type { Booking } from './Booking.ts'
+import type { DayRules, FormDay } from './FormDay.ts'
+import type { EntryPlace } from './KeptEntry.ts'
+import type { KeptPhoto } from './KeptPhoto.ts'
+import type { OlderEntry } from './olderEntries.ts'
+
+/** What is entered in a form. `typedIn` makes it of plain fields. */
+export interface TypedFields {
+  /** Observed. It is called at once, so it may ask nothing of the entry. */
+  read(): JsonObject
+  /** `photos`: those of `photosIn` that the phone still has. `isInDoubt`: it must come back word for word. */
+  bringBack(typed: JsonFields, photos: readonly KeptPhoto[], isInDoubt: boolean): void
+  /** The paths of its photos: they stay on the phone as long as it does. */
+  photosIn?(typed: JsonFields): readonly string[]
+  /** Whether `bringBack` can bring back all of it. Else it can't be corrected, and its user is asked before he leaves. */
+  isWhole?(): boolean
+}
+
+export interface EntryRules<E, Before = readonly string[]> extends Booking<E, Before> {
+  /** Its name on the phone; parts are joined by "|". 'none': it ends with the app. */
+  readonly form: string
+  readonly typed: TypedFields
+  /** Whether what is half typed is there again for a day. A function: whether this form may begin with that one. */
+  readonly waits: boolean | ((typed: JsonFields) => boolean)
+  readonly day: 'none' | DayRules
+  /**
+   * What to send. An answer says why nothing can be sent. `wasSent`: it is made anew for an entry that has left already,
+   * and nobody may be asked.
+   */
+  request(day: FormDay, wasSent: boolean): E | ApiResponse | Promise<E | ApiResponse>
+  /**
+   * Where the books may have a part of it: takes that out of the fields, and its user goes on with the rest. Without it
+   * they have all or nothing.
+   */
+  takeOut?(same: readonly WrittenEntry[]): void
+  /** Where versions before have left it. */
+  readonly older?: readonly OlderEntry<E>[]
+  /** For a form that keeps its own drafts. It hands over what lay there by `goOn`. */
+  readonly place?: EntryPlace<E, Before>
+}
