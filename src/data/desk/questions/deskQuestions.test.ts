@@ -33,6 +33,8 @@ test('a question about a photo says the same in three languages', () => {
     text: 'Row 7: were 12 bottles sold, or 17?',
     choices: [{ id: 'fewer', label: '12 bottles', reply: 'Row 7: 12 bottles' }, { id: 'more' }],
   })
+  // As some servers call a message that brings a photo.
+  expect(asked((message) => (message.kind = 'image'))).toEqual(question)
 })
 
 test.each<[string, () => unknown]>([

@@ -2,7 +2,7 @@ import { isSha256 } from '#core/ids/sha256.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
-import { isLiveNotice } from '#data/chat/chat/notices/liveNotice.ts'
+import { isByServer } from '#data/chat/chat/notices/liveNotice.ts'
 import { messageKey } from '#data/chat/chat/notices/Notices.ts'
 import { objectOrEmpty } from '#data/chat/chat/notices/NoticeWords.ts'
 import {
@@ -31,7 +31,7 @@ export function readSourceQuestion(message: ChatMessage): SourceQuestion | undef
 function readAnew(message: ChatMessage): SourceQuestion | undefined {
   const { metadata, attachments, body } = message
   const { source_question_card: card, evidence, needs_input: needsInput } = metadata
-  if (!isLiveNotice(message) || messageKey(metadata) !== 'source_confirmation_question') return undefined
+  if (!isByServer(message) || messageKey(metadata) !== 'source_confirmation_question') return undefined
   if (metadata.ops_private_review !== true || !isPhotoProof(evidence) || !attachments.some(isImage)) return undefined
   const headline = body.split('\n', 1)[0]!
   if (isJsonObject(card) && card.contract === 'source-question-card-v1') {

@@ -1,5 +1,8 @@
 import type { ChatMessage } from '../ChatMessage.ts'
 
-/** Only the server posts these. What a person writes never passes for one, whatever it says about itself. */
-export const isLiveNotice = (message: ChatMessage): boolean =>
-  message.kind === 'system' && message.seq > 0 && !message.hidden && message.sendState === 'sent' && !message.senderId
+/** What a person writes has a sender, whatever else it says about itself. */
+export const isByServer = ({ seq, hidden, sendState, senderId }: ChatMessage): boolean =>
+  seq > 0 && !hidden && sendState === 'sent' && !senderId
+
+/** Only the server posts these. */
+export const isLiveNotice = (message: ChatMessage): boolean => message.kind === 'system' && isByServer(message)

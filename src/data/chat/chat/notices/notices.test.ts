@@ -118,7 +118,7 @@ test('only the desk says that cash matches its total', () => {
   const summary = { cash_summary: notice('munim_cash_summary').metadata.params }
   const noteUnder = (more?: object) => cashSumConfirmedNote(notice('sale_posted', summary, more), english)
   expect(noteUnder()).toBe('Matched by the total')
-  expect([noteUnder({ sender_id: uuid(3) }), noteUnder({ kind: 'text' })]).toEqual([undefined, undefined])
+  expect(noteUnder({ sender_id: uuid(3) })).toBeUndefined()
 })
 
 test('a date review tells no details that can’t be trusted', () => {

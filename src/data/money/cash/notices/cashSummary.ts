@@ -1,7 +1,7 @@
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatPlainRupees } from '#core/money/amountText.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
-import { isLiveNotice } from '#data/chat/chat/notices/liveNotice.ts'
+import { isByServer } from '#data/chat/chat/notices/liveNotice.ts'
 import { linesOf, type NoticeWords, objectOrEmpty, type Speech } from '#data/chat/chat/notices/NoticeWords.ts'
 import { cashNoticeTexts } from './texts/index.ts'
 
@@ -55,7 +55,7 @@ const WITHOUT_NOTE = [
 export function cashSumConfirmedNote(message: ChatMessage, speech: Speech): string | undefined {
   const { metadata } = message
   const { message_key: key } = metadata
-  if (!isLiveNotice(message) || typeof key !== 'string' || WITHOUT_NOTE.includes(key)) return undefined
+  if (!isByServer(message) || typeof key !== 'string' || WITHOUT_NOTE.includes(key)) return undefined
   const params = objectOrEmpty(metadata.params)
   const summary = key === 'munim_cash_summary' ? params : params.cash_summary
   return isJsonObject(summary) && isBySum(summary) ? speech.of(cashNoticeTexts).matchedByTotal : undefined
