@@ -1,3 +1,4 @@
+import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { readRole } from '#core/access/roles.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
@@ -24,6 +25,8 @@ export class MemberState extends InApp {
   readonly form: MemberForm
   readonly change: Action
   readonly work: Work
+  /** What went out without a yes. It may be so by now, and is sent again when the user takes it back. */
+  private tried: UpdateUserRequest = {}
   readonly #team = this.app.get(UserManagementProvider)
   readonly #bhasha = this.app.get(Bhasha)
 
@@ -35,7 +38,7 @@ export class MemberState extends InApp {
     this.change = new Action(app)
     void app.get(ShopSelectionProvider).ensureLoaded()
     this.work = new Work(() => ({ ...this.changes }))
-    makeState(this, { member: false, viewer: false, form: false, change: false })
+    makeState<this, 'tried'>(this, { member: false, viewer: false, form: false, change: false, tried: observableRef })
   }
 
   get name(): string {
@@ -63,12 +66,13 @@ export class MemberState extends InApp {
 
   /** Only what differs from the member as he is; undefined when nothing does. */
   get changes(): UpdateUserRequest | undefined {
-    const { member, form } = this
+    const { member, form, tried } = this
     const { words, firstName, lastName, role, shopId, chosenShopIds } = form
-    const isRenamed = words.join(' ') !== partsOfName(fullNameOf(member)).join(' ')
-    const isOtherRole = role !== member.role
-    const isOtherShop = role === 'salesman' && (isOtherRole || shopId !== member.shopId)
-    const areOtherShops = role === 'executive' && form.isMoved
+    const isRenamed = 'firstName' in tried || words.join(' ') !== partsOfName(fullNameOf(member)).join(' ')
+    const isOtherRole = 'role' in tried || role !== member.role
+    const isMoved = isOtherRole || 'shopId' in tried || 'shopIds' in tried
+    const isOtherShop = role === 'salesman' && (isMoved || shopId !== member.shopId)
+    const areOtherShops = role === 'executive' && (isMoved || form.isMoved)
     if (!isRenamed && !isOtherRole && !isOtherShop && !areOtherShops) return undefined
     return {
       ...(isRenamed && { firstName, lastName }),
@@ -100,9 +104,17 @@ export class MemberState extends InApp {
   }
 
   async #change(typed: UpdateUserRequest): Promise<boolean> {
-    const changes = await uponShopsNow(this.app, this.member, typed)
+    // After a try without an answer, what he has now may be the user's own earlier choice.
+    const changes = this.tried.shopIds ? typed : await uponShopsNow(this.app, this.member, typed)
     // While the team was read, somebody else may have signed in.
-    return this.change.isCurrent && this.#team.updateUser(this.member.id, changes, this.change.idFor(changes))
+    if (!this.change.isCurrent) return false
+    const isDone = await this.#team.updateUser(this.member.id, changes, this.change.idFor(changes))
+    if (!isDone) this.remember(changes)
+    return isDone
+  }
+
+  private remember(changes: UpdateUserRequest) {
+    this.tried = { ...this.tried, ...changes }
   }
 
   private run(step: MemberStep, said: string, work: () => Promise<boolean>): Promise<string | undefined> {

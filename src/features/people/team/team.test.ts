@@ -365,6 +365,16 @@ test.each([
   expect(memberErrorText(bhasha, failure)).toMatch(text)
 })
 
+test('a role that a lost answer has given can be taken back in the same sheet', async () => {
+  const { app, member, held, order } = await office()
+  const state = new MemberState(app, member('9000000006'))
+  await order('fail', { path: USERS, method: 'PUT', cut: true })
+  state.form.setRole('manager')
+  expect([await state.save(), held('9000000006')[0]?.role]).toEqual([undefined, 'manager'])
+  state.form.setRole('salesman')
+  expect([await state.save(), held('9000000006')[0]?.role]).toEqual([expect.any(String), 'salesman'])
+})
+
 test('a shop that a colleague has taken from an executive meanwhile doesn’t come back with another one', async () => {
   const { app, member, held, world } = await office()
   const [main, market, lake] = world.get(Shops).all.map(({ id }) => id) as [string, string, string]
