@@ -55,6 +55,8 @@ export class PrivateGroupState extends InApp {
   private groupsBefore: ReadonlySet<string> | undefined = undefined
   /** The name under which a try without an answer may have made it. */
   private unanswered: string | undefined = undefined
+  /** The group that such a try has made. It is this one from now on, whatever it is called meanwhile. */
+  private made: string | undefined = undefined
   /** It was made or given up: the next one begins empty. */
   private isOver = false
   readonly #api = this.app.get(ChatApi)
@@ -99,6 +101,7 @@ export class PrivateGroupState extends InApp {
         if (this.members.value) this.dropStrangers(this.members.value)
         typed.object('workspace', workspace.bringBack)
         this.unanswered = typed.text('unanswered')
+        this.made = typed.text('made')
         this.groupsBefore = typed.value('groupsBefore') ? new Set(typed.texts('groupsBefore')) : undefined
       },
     })
@@ -110,6 +113,7 @@ export class PrivateGroupState extends InApp {
       members: [...this.selectedMembers],
       workspace: this.workspace.typed,
       unanswered: this.unanswered,
+      made: this.made,
       groupsBefore: this.groupsBefore && [...this.groupsBefore],
     }
   }
@@ -126,6 +130,11 @@ export class PrivateGroupState extends InApp {
       removed: [...before].filter((id) => !selectedMembers.has(id) && !this.isMe(id)),
       workspace: isOther ? workspace.choice : undefined,
     }
+  }
+
+  /** Once it is there, its type stays. */
+  get mayChooseType(): boolean {
+    return this.groupId === undefined && this.made === undefined
   }
 
   /** Nothing of it comes back. */
@@ -174,6 +183,7 @@ export class PrivateGroupState extends InApp {
     if (!this.maySave) return undefined
     return this.saving.run(async () => {
       const id = this.groupId === undefined ? await this.create() : await this.edit()
+      if (id instanceof Refusal) return id
       if (id) {
         this.forget()
         return id
@@ -215,7 +225,8 @@ export class PrivateGroupState extends InApp {
     return all.filter(({ role }) => readRole(role) !== 'salesman')
   }
 
-  private async create(): Promise<string | undefined> {
+  private async create(): Promise<string | Refusal | undefined> {
+    if (this.made) return this.finish(this.made)
     const name = this.name.trim()
     this.groupsBefore ??= this.#groups.loading ? undefined : new Set(this.#groups.groups.map(({ id }) => id))
     if (this.unanswered !== undefined) {
@@ -246,13 +257,18 @@ export class PrivateGroupState extends InApp {
   }
 
   /** Since it was made, the user may have chosen another name or other members. */
-  private async finish(id: string): Promise<string | undefined> {
-    const { value } = await groupInfo(this.#api, id)
+  private async finish(id: string): Promise<string | Refusal | undefined> {
+    const { value, status } = await groupInfo(this.#api, id)
     if (!this.saving.isCurrent) return undefined
+    const isGone = status === 403 || status === 404
+    const isOfOtherType = value !== undefined && Boolean(value.workspace) !== this.workspace.isOn
     runInAction(() => {
       this.saved = value
+      this.made = isGone ? undefined : id
+      if (isGone) this.unanswered = undefined
+      if (isOfOtherType) this.workspace.turn(!this.workspace.isOn)
     })
-    return this.edit()
+    return isOfOtherType ? new Refusal(this.#bhasha.of(groupTexts).groupTypeStays) : this.edit()
   }
 
   private async edit(): Promise<string | undefined> {

@@ -64,7 +64,7 @@ const PrivateGroup = observer(function PrivateGroup({ groupId, close }: Props) {
       pad="12px 16px"
     >
       <GroupSection testId="group-section-details">
-        {isNew && <GroupType state={state} />}
+        {state.mayChooseType && <GroupType state={state} />}
         <CountedField
           label={own.groupName}
           value={state.name}

@@ -116,6 +116,27 @@ test('a group whose making got no answer is found again and ends as chosen last,
   expect([await other.save(), other.saving.error]).toEqual([undefined, expect.stringContaining('Could not save')])
 })
 
+test('a group that a lost answer has made stays one when its next name gets no answer either, and keeps its type', async () => {
+  const { editor, named, order } = await office()
+  const state = await editor()
+  const { workspace } = state
+  state.setName('One')
+  await order('fail', { path: '/api/chat/groups', method: 'POST', cut: true })
+  expect(await state.save()).toBeUndefined()
+  workspace.turn(true)
+  await workspace.allShops.load()
+  workspace.setLabel('North')
+  workspace.selectShown()
+  expect([await state.save(), state.saving.error]).toEqual([undefined, expect.stringMatching(/made already/)])
+  expect([workspace.isOn, state.mayChooseType]).toEqual([false, false])
+  state.setName('Two')
+  await order('fail', { path: '/api/chat/groups', method: 'PATCH', cut: true })
+  expect(await state.save()).toBeUndefined()
+  state.setName('Three')
+  const id = await state.save()
+  expect(['One', 'Two', 'Three'].map((name) => named(name).map((group) => group.id))).toEqual([[], [], [id]])
+})
+
 test('a half-filled group comes back as it was left, is made once after a lost answer, and the next one is empty', async () => {
   const { app, order, idOf, named, store } = await office()
   const begin = async () => {

@@ -42,6 +42,7 @@ export default {
   privateChatExplained:
     'Only selected members can access this chat. Messages here do not create sales or payment entries.',
   editGroup: 'Edit group and members',
+  groupTypeStays: 'This group has been made already. Its type can’t be changed.',
   groupNotSaved: 'Could not save this group. Check access and try again.',
   groupDetails: 'Group details',
   groupDetailsDidNotLoad: 'Could not load group details. Try again.',

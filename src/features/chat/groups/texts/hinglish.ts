@@ -37,6 +37,7 @@ export default {
   privateChatExplained:
     'Yeh chat sirf chune hue members dekh sakte hain. Yahan ke message se bikri ya bhugtaan darj nahi hota.',
   editGroup: 'Group ki jaankari aur members badlein',
+  groupTypeStays: 'Yeh group ban chuka hai. Ab iska prakaar nahi badal sakta.',
   groupNotSaved: 'Group save nahi hua. Dekhein ki aapko ijaazat hai ya nahi, phir koshish karein.',
   groupDetails: 'Group ka byora',
   groupDetailsDidNotLoad: 'Group ki jaankari nahi khuli. Phir koshish karein.',
