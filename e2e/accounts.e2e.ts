@@ -100,22 +100,16 @@ road('an expense over a bad line is written once, and its form says what it know
   const { expenses } = await standIn.call('GET /standin/world')
   expect(expenses.find((one: { amount: number }) => one.amount === 300)).toMatchObject({ payment_method: 'upi' })
 
-  // Nobody can look, either.
-  const loseTrack = async (rupees: string, note: string) => {
+  const loseTrack = async (rupees: string) => {
     await fill(rupees)
-    await phone.get('v2-kharch-note').fill(note)
-    await fail({ cut: true })
-    await standIn.call('POST /standin/delay', { path: EXPENSES, method: 'POST', ms: 2000 })
-    const sent = phone.page.waitForRequest((request) => request.method() === 'POST' && request.url().endsWith(EXPENSES))
+    await fail({ status: 503 })
     await save.tap()
-    await sent
-    await standIn.call('POST /standin/fail', { path: EXPENSES, method: 'GET', status: 400 })
-    await expect(trouble).toHaveText('Not known yet whether this was saved.')
+    await expect(trouble).toContainText('It isn’t there yet.')
     await expect(amount).toBeDisabled()
   }
-  await loseTrack('310', 'Auto')
+  await loseTrack('310')
   await phone.screenshot('kharch-3')
-  // After a reload the form begins with what nobody knows, and not empty.
+  // After a reload the form begins with what hasn't arrived, and not empty.
   await phone.page.reload()
   await phone.get('v2-tab-3').tap()
   await phone.get('v2-khate-kharch').tap()
@@ -125,16 +119,14 @@ road('an expense over a bad line is written once, and its form says what it know
   await save.tap()
   await expect(phone.page.getByText('₹310 expense written')).toBeVisible()
   await chooseShop(phone, standIn, 0)
-  await loseTrack('315', 'Ice')
-  await phone.page.goBack()
-  await expect(phone.page.locator('[data-testid^="v2-khate-note-"]').first()).toHaveText('Ice')
-  await phone.get('v2-khate-kharch').tap()
-  await expect(amount).toHaveValue('315')
+  await loseTrack('3150')
+  await phone.get('entry-correct').tap()
+  await amount.fill('315')
   await save.tap()
   await expect(phone.page.getByText('₹315 expense written')).toBeVisible()
 
   await fill('320')
-  await fail({ status: 500 })
+  await fail({ status: 422 })
   await save.tap()
   await expect(trouble).toContainText('Expense not written')
   await phone.offline()

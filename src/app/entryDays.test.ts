@@ -64,15 +64,18 @@ type Opened = (phone: Phone) => Promise<() => Promise<unknown>>
 /** Opens the form of an `Entry`. What it answers fills it in, and answers what sends it. */
 type Empty = (phone: Phone) => Promise<() => Promise<() => Promise<unknown>>>
 
-const entries: Record<string, Empty> = {}
+const entries: Record<string, Empty> = {
+  expense: async ({ app, shop }) => {
+    const form = new KharchState(app, shop.id)
+    return async () => {
+      form.change({ amount: '250', headKey: 'rent' })
+      return form.save
+    }
+  },
+}
 
 /** The same for forms that aren't an `Entry` yet: their day is that of the opening. */
 const filled: Record<string, Opened> = {
-  expense: async ({ app, shop }) => {
-    const form = new KharchState(app, shop.id)
-    form.change({ amount: '250', headKey: 'rent' })
-    return form.save
-  },
   'bank entry': async ({ app }) => {
     const { list } = app.get(BankAccounts)
     await list.load()

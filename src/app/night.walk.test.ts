@@ -206,7 +206,7 @@ class Closer {
   async #writeRest(amount: number, ...tries: readonly Trouble[]) {
     const form = await this.#sheet({ amount, day: this.day })
     if (!form.saving.locked) {
-      expect([form.amount, form.entryDay.day]).toEqual([`${amount}`, this.day])
+      expect([form.amount, form.entry.day.day]).toEqual([`${amount}`, this.day])
       this.#notes += 1
       const rest = this.#missing
       if (rest <= 0) return
@@ -217,7 +217,7 @@ class Closer {
 
   async #sheet(rest?: { amount: number; day: IsoDay }) {
     const form = new KharchState(this.phone.app, this.#scope.shopId, rest)
-    await this.phone.until(Promise.all([form.categories.load(), form.bringBack()]))
+    await this.phone.until(Promise.all([form.categories.load(), form.entry.ready]))
     return form
   }
 

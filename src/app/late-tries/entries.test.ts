@@ -84,12 +84,12 @@ const entries: Readonly<Record<string, Entry>> = {
     path: '/api/finance/expenses',
     open: async ({ app, shop }) => {
       const form = new KharchState(app, shop.id)
-      form.start()
-      await settle()
+      await form.entry.ready
       if (!form.saving.locked) form.change({ amount: '777', headKey: form.categories.heads[0]!.key, note: 'Late' })
       return { save: () => form.save() }
     },
     booked: all('expenses'),
+    isEntry: true,
   },
   'cash request': {
     path: '/api/finance/cash/request',

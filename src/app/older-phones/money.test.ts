@@ -103,11 +103,11 @@ olderPhones(records, {
   expense: kind({
     open: async ({ app, shopId }) => {
       const form = new KharchState(app, shopId)
-      await form.bringBack()
+      await form.entry.ready
       return form
     },
-    shows: { amount: '250', note: 'Godown', headKey: 'rent', saving: { locked: true } },
-    tells: LOST,
+    shows: { amount: '250', note: 'Godown', headKey: 'rent', entry: { saving: { locked: true } } },
+    tells: { entry: LOST },
     send: (form) => form.save(),
     booked: (world) => world.get(Expenses).all.filter(({ amount }) => amount === 250).length,
   }),

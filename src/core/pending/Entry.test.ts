@@ -295,11 +295,13 @@ test('a refused one is over: what he corrects is another entry, and goes out und
 })
 
 test('what is thrown away is in no form any more', async () => {
-  const { open, form } = await inDoubt()
+  const { open, restart, booked } = await inDoubt()
+  await restart()
+  const form = await open({ day: { kept: '2026-01-10' } })
   await form.entry.drop()
   expect([form.amount, form.entry.saving.state, (await open()).amount]).toEqual(['', 'idle', ''])
   form.type('5')
-  expect(await form.tap()).toBe('saved')
+  expect([await form.tap(), booked]).toMatchObject(['saved', [{ day: '2026-01-10' }]])
 })
 
 test('where no list shows it, it goes out again as it was, and counts by its id', async () => {

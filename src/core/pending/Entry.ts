@@ -165,6 +165,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (this.saving.state === 'saving') return
     const over = this.#forget()
     this.#rules.typed.bringBack(new JsonFields(this.work.start), [], false)
+    this.day.startOver()
     this.#beginAnew()
     await over
   }

@@ -44,8 +44,8 @@ export class EntryBooks<E, Before> extends InApp {
       this.#soon(() => this.#rules.before(request)),
       this.#soon(async () => this.#rules.around?.(request)),
     ])
-    // Without it nobody could tell later whether it has arrived.
-    if (before === undefined) return ApiResponse.notSent()
+    // Without it nobody could tell later whether it has arrived. The other list may say why, such as a shop that isn't his.
+    if (before === undefined) return around instanceof ApiResponse ? around : ApiResponse.notSent()
     // The server's answer has told that the phone's date is wrong.
     return on.day === day ? { request, before, around } : this.make(on)
   }

@@ -43,6 +43,7 @@ export class FormDay {
   private choice: { readonly day: IsoDay; readonly until?: IsoDay } | undefined
   private daysBack: number
   private readonly whenSent: boolean
+  private readonly given: IsoDay | undefined
   private readonly clock: ServerClock
 
   constructor(app: App, { daysBack = 0, kept, whenSent = false }: DayRules = {}) {
@@ -50,6 +51,7 @@ export class FormDay {
     this.opened = this.clock.moment()
     this.daysBack = daysBack
     this.whenSent = whenSent
+    this.given = kept
     this.choice = kept && { day: kept }
     makeAutoObservable<this, 'clock'>(this, { clock: false }, { autoBind: true })
   }
@@ -106,6 +108,12 @@ export class FormDay {
   /** All was taken out again. */
   forget() {
     this.isBegun = false
+  }
+
+  /** What was entered is thrown away, and the next entry begins as this one did. */
+  startOver() {
+    this.isBegun = false
+    this.choice = this.given && { day: this.given }
   }
 
   get kept(): KeptDay {

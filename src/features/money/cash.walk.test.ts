@@ -11,6 +11,7 @@ import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import type { App } from '#core/App.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -83,9 +84,9 @@ class Keeper {
     const { phone, shop } = this
     const form = new KharchState(this.#app, shop.id)
     const day = this.#evening
-    const shown = () => `${form.entryDay.day}: ${form.amount} ${form.mode} ${form.note}`
-    await phone.until(Promise.all([form.categories.load(), form.bringBack()]))
-    form.saving.isAnother = async () => true
+    const shown = () => `${form.entry.day.day}: ${form.amount} ${form.mode} ${form.note}`
+    await phone.until(Promise.all([form.categories.load(), form.entry.ready]))
+    answerWritten(this.#app, false)
     await this.#enter('spent', `${day}: ${rupees} ${mode} ${note}`, isOverMidnight, tries, {
       call: 'POST /api/finance/expenses',
       isLocked: () => form.saving.locked,

@@ -17,7 +17,6 @@ import {
   type V2Mad,
 } from './expenseHeads.ts'
 import { expenseTexts } from './texts/index.ts'
-import { notSent } from './writeExpense.ts'
 
 /** What an expense can be written on, as one form offers it. */
 export class ExpenseCategories extends InApp {
@@ -85,3 +84,7 @@ export class ExpenseCategories extends InApp {
 
 /** Nothing was written: the expense has no category, and this user can't make one. */
 const noCategory = new ApiResponse({ success: false, code: 'no_category', mayHaveArrived: false })
+
+/** The status stays: it tells whether the server could be reached. */
+const notSent = ({ said, reason, statusCode, code }: ApiResponse): ApiResponse =>
+  new ApiResponse({ success: false, said, reason, statusCode, code, mayHaveArrived: false })

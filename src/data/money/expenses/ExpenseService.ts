@@ -35,7 +35,7 @@ interface ExpenseFilter {
   readonly to?: IsoDay | undefined
 }
 
-/** What the server can be asked about a tenant's expenses. Screens write one by `writeExpense`. */
+/** What the server can be asked about a tenant's expenses. Screens write one by `expenseBooking`. */
 export class ExpenseService extends InApp {
   private readonly server = this.app.get(ApiClient)
 

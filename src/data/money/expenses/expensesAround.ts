@@ -5,7 +5,7 @@ import { notReadFirst } from '#core/pending/uponNow.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { Expense } from './Expense.ts'
 import { ExpenseService, type NewExpense } from './ExpenseService.ts'
-import { isSameWording } from './writeExpense.ts'
+import { isSameWording } from './ownExpenses.ts'
 
 interface ExpenseMarks extends Pick<NewExpense, 'shopId' | 'day' | 'amount' | 'description'> {
   readonly category: { readonly name: string }

@@ -1,17 +1,20 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
-import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { rupeesToType } from '#core/money/rupees.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import { FormDay } from '#core/pending/FormDay.ts'
+import { Entry } from '#core/pending/Entry.ts'
+import type { FormDay } from '#core/pending/FormDay.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
+import { typedIn } from '#core/pending/typedIn.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { ExpenseCategories } from '#data/money/expenses/ExpenseCategories.ts'
+import { readExpenseCategory } from '#data/money/expenses/ExpenseCategory.ts'
+import { expenseBooking, olderExpenses, type SentExpense } from '#data/money/expenses/expenseBooking.ts'
 import { categoryCodeOf, headNameFor, type V2Mad } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
-import { type ExpenseSave, expenseSave, writeExpense } from '#data/money/expenses/writeExpense.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ExpenseInput } from './screens.ts'
 
@@ -29,51 +32,51 @@ export class KharchState extends InApp {
   note = ''
   shopId: string
   headKey = ''
-  mode: 'cash' | 'upi' = 'cash'
+  /** "cash" or "upi"; older forms know more. */
+  mode = 'cash'
   missing: Missing | undefined = undefined
-  readonly work: Work
   readonly categories: ExpenseCategories
-  readonly entryDay: FormDay
-  readonly #saving: ExpenseSave
-  readonly #nameFor = (name: string) => headNameFor(name, this.texts)
+  readonly entry: Entry<SentExpense>
+  readonly #rest: ExpenseInput['rest']
 
   constructor(app: App, shopId: string, rest?: ExpenseInput['rest']) {
     super(app)
     this.shopId = shopId
+    this.#rest = rest
     if (rest) this.amount = rupeesToType(rest.amount)
-    this.entryDay = new FormDay(app, { kept: rest?.day }).begin()
     this.categories = new ExpenseCategories(app)
-    this.#saving = expenseSave(app, 'expense', this.#nameFor)
-    this.work = new Work(() => {
-      const { amount, note, shopId, headKey, mode } = this
-      return { amount, note, shopId, headKey, mode }
+    const booking = expenseBooking(app, (name) => headNameFor(name, this.texts))
+    const fields = typedIn(this, 'amount', 'note', 'shopId', 'headKey', 'mode')
+    this.entry = new Entry(app, {
+      // Without the shop: after a reload another one may be chosen, and what is in doubt must be found all the same.
+      form: 'expense',
+      typed: {
+        // One that the firm has made itself: the list may not have loaded when it comes back, or lack it by then.
+        read: () => ({ ...fields.read(), category: this.#head?.code ? undefined : this.#head?.category }),
+        bringBack: (typed, ...rest) => {
+          const category = typed.object('category', readExpenseCategory)
+          if (category) this.categories.bringBack(category)
+          fields.bringBack(typed, ...rest)
+        },
+      },
+      waits: false,
+      day: { kept: rest?.day },
+      request: this.#request,
+      older: olderExpenses(typedOf),
+      ...booking,
+      // Of what is left of a night he has just been asked.
+      around: async (expense, first) => (this.isRest ? { mine: {}, there: [] } : booking.around?.(expense, first)),
     })
-    makeState(this, { categories: false, missing: observableRef, entryDay: false })
-  }
-
-  /** Brings back an expense that was being sent when the app ended. */
-  start() {
-    void this.categories.load()
-    void this.bringBack()
-  }
-
-  async bringBack(): Promise<void> {
-    const sent = await this.#saving.bringBack()
-    if (!sent) return
-    const { shopId, notes = '', category } = sent
-    this.categories.bringBack(category)
-    this.entryDay.choose(sent.day)
-    this.change({
-      shopId,
-      amount: `${sent.amount}`,
-      note: notes,
-      mode: sent.paymentMethod === 'upi' ? 'upi' : 'cash',
-      headKey: categoryCodeOf(category.name) ?? `id:${category.id}`,
-    })
+    makeState(this, { categories: false, missing: observableRef, entry: false })
   }
 
   get saving(): SureSave {
-    return this.#saving.saving
+    return this.entry.saving
+  }
+
+  /** Whether it is what the form was opened for, and not an earlier expense that has come back. */
+  get isRest(): boolean {
+    return this.#rest !== undefined && this.entry.lyingSince === undefined
   }
 
   change(fields: Partial<Pick<this, 'amount' | 'note' | 'shopId' | 'headKey' | 'mode'>>) {
@@ -83,23 +86,10 @@ export class KharchState extends InApp {
 
   /** Answers the amount in rupees once it is in the books. */
   async save(): Promise<number | undefined> {
-    const amount = this.rupees
-    const head = this.categories.heads.find(({ key }) => key === this.headKey)
     // An expense that may have arrived was complete, and isn't checked again.
-    if (!this.saving.locked) this.missing = this.findMissing(amount, head)
-    if (this.missing || !amount || !head) return undefined
-    const note = this.note.trim()
-    const end = await writeExpense(this.app, this.#saving, {
-      category: () => this.categories.ensure(head),
-      shopId: this.shopId,
-      amount,
-      description: note || head.label,
-      day: () => this.entryDay.day,
-      paymentMethod: this.mode,
-      notes: note,
-      nameFor: this.#nameFor,
-    })
-    return end === 'saved' ? amount : undefined
+    if (!this.saving.locked) this.missing = this.findMissing()
+    if (this.missing) return undefined
+    return (await this.entry.save()) === 'saved' ? this.rupees : undefined
   }
 
   get rupees(): number | undefined {
@@ -110,9 +100,32 @@ export class KharchState extends InApp {
     return this.app.get(Bhasha).of(expenseTexts)
   }
 
-  private findMissing(amount: number | undefined, head: V2Mad | undefined): Missing | undefined {
+  get #head(): V2Mad | undefined {
+    return this.categories.heads.find(({ key }) => key === this.headKey)
+  }
+
+  readonly #request = async ({ day }: FormDay): Promise<SentExpense | ApiResponse> => {
+    const { rupees: amount, shopId, mode: paymentMethod } = this
+    const [head, notes] = [this.#head, this.note.trim()]
+    const category = head && (await this.categories.ensure(head))
+    if (!category || !amount) return ApiResponse.notSent()
+    if (category instanceof ApiResponse) return category
+    return { category, shopId, amount, description: notes || head.label, day, paymentMethod, notes }
+  }
+
+  private findMissing(): Missing | undefined {
     if (!this.shopId) return { field: 'shop', text: this.texts.chooseShop }
-    if (!amount) return { field: 'amount', text: this.app.get(Bhasha).of(dayReportTexts).validAmount }
-    return head ? undefined : { field: 'head', text: this.texts.chooseWhatFor }
+    if (!this.rupees) return { field: 'amount', text: this.app.get(Bhasha).of(dayReportTexts).validAmount }
+    return this.#head ? undefined : { field: 'head', text: this.texts.chooseWhatFor }
   }
 }
+
+const typedOf = ({ amount, notes, shopId, category, paymentMethod, day }: SentExpense) => ({
+  amount: `${amount}`,
+  note: notes ?? '',
+  shopId,
+  headKey: categoryCodeOf(category.name) ?? `id:${category.id}`,
+  mode: paymentMethod,
+  category,
+  day,
+})

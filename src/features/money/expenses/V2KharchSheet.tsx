@@ -5,7 +5,6 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
-import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { DayNote } from '#kit/dates/DayNote.tsx'
@@ -15,7 +14,7 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useBack, useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useBack } from '#kit/stack/useLayer.ts'
 import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
@@ -36,20 +35,20 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, rest, clos
   const { notYourShop } = useTexts(cashTexts)
   const { amount: amountLabel } = useTexts(dayReportTexts)
   const [form] = useState(() => new KharchState(app, shopId, rest))
-  useWhileOpen(form.start)
+  useEffect(() => void form.categories.load(), [form])
   const { saving } = form
   // An expense that was brought back may be of another shop than the one that is chosen now.
   const choosesShop = !shopId || form.shopId !== shopId
-  const day = rest && formatDayMonthYear(dates, form.entryDay.day)
+  const day = rest && formatDayMonthYear(dates, form.entry.day.day)
   const about = [!choosesShop && shopName, day].filter(Boolean).join(' · ')
   const mayType = Boolean(form.shopId)
-  useAskWhetherAnother(saving, close)
   useBack(() => close(saving.state === 'unknown' ? 'unsure' : undefined))
   const save = async () => {
     const amount = await form.save()
     if (!amount) return
     snack(t.written(formatPaiseRupees(amount)), { tone: 'success' })
-    close(true)
+    // What came back was another one: the rest isn't written yet.
+    close(rest && !form.isRest ? 'unsure' : true)
   }
   const refused = ({ code, statusCode, mayHaveArrived }: ApiResponse) => {
     // The answer to an earlier try: by now something is missing above.
@@ -62,8 +61,8 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, rest, clos
   return (
     <div className={shared.stack14} data-look="v2">
       <SheetHead title={t.writeExpense}>{about && <p className={styles.soft}>{about}</p>}</SheetHead>
-      {!rest && <DayNote of={form.entryDay} />}
-      <SureFields of={saving} work={form.work}>
+      {!rest && <DayNote of={form.entry.day} />}
+      <SureFields of={form.entry}>
         {choosesShop && (
           <Needed field="shop" missing={form.missing}>
             <ShopChoice

@@ -3,13 +3,13 @@ import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { buildCategoryChoices, categoryCodeOf, mergeCreatedCategories } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
-import { expenseSave } from '#data/money/expenses/writeExpense.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { testClock } from '#platform/clock/testClock.ts'
 import type { Platform } from '#platform/Platform.ts'
@@ -129,7 +129,7 @@ test('nothing is sent before the day’s list is known', async () => {
 })
 
 test('a colleague’s equal expense is known in another language and on a second category, and told in the reader’s words', async () => {
-  const { form, world, books } = await filledForm()
+  const { app, form, world, books } = await filledForm()
   const kiraya = { ...books.categories.find(({ name }) => name === 'Rent')!, id: crypto.randomUUID(), name: 'Kiraya' }
   books.categories = [...books.categories, kiraya]
   form.change({ headKey: 'rent' })
@@ -138,10 +138,9 @@ test('a colleague’s equal expense is known in another language and on a second
     ...{ description: 'ಬಾಡಿಗೆ', notes: '', payment_method: 'cash' },
     expense_date: utcMidnight(businessToday(world.clock.now())),
   })
-  const asked = vi.fn(async () => false)
-  form.saving.isAnother = asked
+  const asked = answerWritten(app, true)
   await form.save()
-  expect(asked).toHaveBeenCalledWith(expect.objectContaining({ details: ['Rent', 'Rent'] }))
+  expect(asked).toMatchObject([{ there: [{ details: ['Rent', 'Rent'] }] }])
 })
 
 test('an expense is of the server’s day, though the phone’s clock was set while the form was open', async () => {
@@ -155,14 +154,18 @@ test('an expense is of the server’s day, though the phone’s clock was set wh
 })
 
 test('who begins anew because the phone can’t read his last expense is told once to look in the list', async () => {
-  const { app, form, platform, booked } = await filledForm()
+  const { app, platform, world, booked } = await filledForm()
   const box = platform.boxes.open(PENDING_WRITES_BOX)
   await box.put(`expense|${app.session.owner}|`, '{"id":"1"}')
-  await form.bringBack()
+  const open = async () => {
+    const form = new KharchState(app, world.get(Shops).all[0]!.id)
+    await form.entry.ready
+    return form
+  }
+  const form = await open()
   expect([form.saving.hasLostEarlier, form.saving.locked]).toEqual([true, false])
-  const next = new KharchState(app, form.shopId)
-  await next.bringBack()
-  expect([next.saving.hasLostEarlier, await form.save(), booked()]).toEqual([false, 250, 1])
+  form.change({ amount: '250', headKey: 'wages' })
+  expect([(await open()).saving.hasLostEarlier, await form.save(), booked()]).toEqual([false, 250, 1])
 })
 
 test('an expense that was on its way when the app ended comes back locked, and is booked once', async () => {
@@ -183,14 +186,13 @@ test('an expense that was on its way when the app ended comes back locked, and i
 
     const next = open()
     await next.session.isAuthenticated()
-    expect(await expenseSave(next, 'older-expense').bringBack()).toMatchObject({ amount: 250 })
     const again = new KharchState(next, form.shopId)
     // The categories aren't loaded here, as without a line.
-    await again.bringBack()
+    await again.entry.ready
     expect([again.amount, again.headKey, again.note, again.mode]).toEqual(['250', headKey, 'March', 'upi'])
     expect([again.saving.locked, await again.save(), booked()]).toEqual([true, 250, 1])
     const fresh = new KharchState(next, form.shopId)
-    await fresh.bringBack()
+    await fresh.entry.ready
     expect([fresh.amount, fresh.saving.locked]).toEqual(['', false])
   }
 })
@@ -206,7 +208,7 @@ test('an expense whose first try arrives after the second one is booked once, al
   const next = open()
   await next.session.isAuthenticated()
   const again = new KharchState(next, form.shopId)
-  await again.bringBack()
+  await again.entry.ready
   expect([await again.save(), booked()]).toEqual([250, 1])
   await clock.move(60_000)
   expect(booked()).toBe(1)

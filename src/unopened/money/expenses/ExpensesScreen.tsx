@@ -52,7 +52,7 @@ const Expenses = observer(function Expenses({ close }: ScreenProps<object>) {
     const { data } = categories
     if (!data) return refuse(failureText(app.get(Bhasha), categories, 'Category list nahi mili'))
     if (data.length === 0) return refuse('Koi expense category nahi bani — pehle web-admin se category banao')
-    if (await addExpense({ shopId: shop, categories: data })) {
+    if (await addExpense(shop)) {
       SnackbarHelper.showSuccess('Kharcha darj ho gaya', NOTICE_MS)
     }
     // Also when he has left without knowing: whoever doesn't see it here writes it again.

@@ -1,0 +1,46 @@
+import type { App } from '#core/App.ts'
+import type { JsonObject } from '#core/json/JsonObject.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import type { Booking } from '#core/pending/Booking.ts'
+import type { OlderEntry } from '#core/pending/olderEntries.ts'
+import type { Expense } from './Expense.ts'
+import type { ExpenseCategory } from './ExpenseCategory.ts'
+import { ExpenseService, type NewExpense } from './ExpenseService.ts'
+import { expensesAround } from './expensesAround.ts'
+import { hasOwn, isSameWording } from './ownExpenses.ts'
+
+/** An expense on its way into the books. */
+export interface SentExpense extends Omit<NewExpense, 'categoryId'> {
+  readonly category: ExpenseCategory
+  /** What an older version has kept with it: the ids of that day's expenses before it was sent. */
+  readonly before?: readonly string[]
+}
+
+/**
+ * A listed expense doesn't tell when it was written, and seldom by whom; only its id says that it is new. `nameFor`: a head's
+ * name in the user's language.
+ */
+export const expenseBooking = (app: App, nameFor?: (name: string) => string): Booking<SentExpense> => {
+  const service = app.get(ExpenseService)
+  const listed = async ({ shopId, day }: SentExpense) =>
+    (await service.getExpenses({ shopId, from: day, to: day })).data
+  return {
+    before: async (expense) => (await listed(expense))?.map(({ id }) => id),
+    look: async (expense, { before = expense.before ?? [] }) => {
+      const all = await listed(expense)
+      return all && hasOwn(app, all, (one) => !before.includes(one.id) && isOf(one, expense))
+    },
+    around: (expense) => expensesAround(app, expense, nameFor),
+    send: ({ category, before, ...expense }, id) => service.createExpense({ ...expense, categoryId: category.id }, id),
+  }
+}
+
+/** As versions before `Entry` have left it. */
+export const olderExpenses = (typed: (expense: SentExpense) => JsonObject): OlderEntry<SentExpense>[] =>
+  ['expense', 'older-expense'].map((name) => ({ name, place: '', typed }))
+
+const isOf = (one: Expense, sent: SentExpense) =>
+  isSameWording(one.categoryName, sent.category.name) &&
+  toPaise(one.amount) === toPaise(sent.amount) &&
+  isSameWording(one.description, sent.description) &&
+  one.paymentMethod === sent.paymentMethod
