@@ -320,23 +320,23 @@ const entries: Readonly<Record<string, Entry>> = {
   },
   ticket: {
     path: '/api/support/tickets',
+    isEntry: true,
     open: async ({ app }) => {
       const form = new NewTicketState(app)
-      const leave = form.start()
-      await settle()
-      if (!form.sending.saving.locked) form.change({ subject: 'Late', body: 'It is' })
-      return { save: () => form.send(), leave }
+      await form.entry.ready
+      if (!form.entry.saving.locked) form.change({ subject: 'Late', body: 'It is' })
+      return { save: () => form.send(), leave: form.entry.keepOnLeaving() }
     },
     booked: all('support_tickets'),
   },
   callback: {
     path: '/api/support/callbacks',
+    isEntry: true,
     open: async ({ app }) => {
       const form = new CallbackState(app)
-      const leave = form.start()
-      await settle()
-      if (!form.sending.saving.locked) form.change({ note: 'Late' })
-      return { save: () => form.send(), leave }
+      await form.entry.ready
+      if (!form.entry.saving.locked) form.change({ note: 'Late' })
+      return { save: () => form.send(), leave: form.entry.keepOnLeaving() }
     },
     booked: all('support_callbacks'),
   },
@@ -417,12 +417,13 @@ const entries: Readonly<Record<string, Entry>> = {
   },
   'answer in a ticket': {
     path: '/api/support/tickets/',
-    endsWithForm: true,
+    isEntry: true,
     open: async ({ app, world }) => {
       const { id } = (world.holds().support_tickets as { id: string }[])[0]!
       const thread = new ThreadState(app, id)
-      thread.type('Late')
-      return { save: () => thread.send() }
+      await thread.entry.ready
+      if (!thread.entry.saving.locked) thread.type('Late')
+      return { save: () => thread.send(), leave: thread.entry.keepOnLeaving() }
     },
     booked: (world) => JSON.stringify(world.holds().support_tickets).split('"Late"').length,
   },

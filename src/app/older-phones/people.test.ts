@@ -28,6 +28,10 @@ const begin = async <State extends { start(): unknown }>(state: State): Promise<
   await settle()
   return state
 }
+const ready = async <State extends { entry: { ready: Promise<void> } }>(state: State): Promise<State> => {
+  await state.entry.ready
+  return state
+}
 const openShop = ({ app }: OlderPhone) => begin(new AddShopState(app))
 const SHOP = { name: 'Balaji Wines Hill Top', address: 'Ring Road', licenseNumber: 'FL/9' }
 
@@ -82,11 +86,11 @@ olderPhones(records, {
     booked: timesIn('"name":"Godown"'),
   }),
   callback: kind({
-    open: ({ app }) => begin(new CallbackState(app)),
+    open: ({ app }) => ready(new CallbackState(app)),
     shows: { reason: 'other', note: 'The till', mobile: '9000000006' },
   }),
   ticket: kind({
-    open: ({ app }) => begin(new NewTicketState(app)),
+    open: ({ app }) => ready(new NewTicketState(app)),
     shows: { subject: 'A page', body: 'It is dark', priority: 'high' },
   }),
   messages: kind({

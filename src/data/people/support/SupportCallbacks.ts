@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import type { Booking } from '#core/pending/Booking.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -13,9 +14,11 @@ const readCallback = (callback: JsonFields) => ({
   status: callback.anyText('status') ?? 'new',
   /** Some servers keep it to themselves. */
   note: callback.anyText('note'),
+  mobile: callback.anyText('user_mobile'),
+  time: callback.anyDateTime('preferred_time'),
 })
 
-interface WantedCall {
+export interface WantedCall {
   readonly mobile: string
   readonly reason: string
   readonly note: string
@@ -29,6 +32,29 @@ const PATH = '/api/support/callbacks'
 export class SupportCallbacks extends InApp {
   readonly #server = this.app.get(ServerTransport)
   readonly #session = this.app.session
+
+  /** Nothing names one that was asked for. There is one more like it, or it hasn't arrived. */
+  readonly booking: Booking<WantedCall, number> = {
+    before: (call) => this.#countLike(call),
+    look: async (call, { before = 0 }) => {
+      const count = await this.#countLike(call)
+      return count === undefined ? undefined : count > before
+    },
+    send: (call, id) => this.create(call, id),
+    read: (json) => ({
+      mobile: json.required('text', 'mobile'),
+      reason: json.required('text', 'reason'),
+      note: json.required('text', 'note'),
+      time: json.dateTime('time'),
+    }),
+  }
+
+  async #countLike(wanted: WantedCall) {
+    const { reason, ...own } = wanted
+    const isLike = ({ note = own.note, mobile = own.mobile, time = own.time, ...one }: SupportCallback) =>
+      one.reason === reason && note === own.note && mobile === own.mobile && time?.getTime() === own.time?.getTime()
+    return (await this.list()).data?.filter(isLike).length
+  }
 
   /** Newest first. */
   list = () =>

@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
+import type { Booking } from '#core/pending/Booking.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
@@ -37,12 +38,17 @@ const readThread = (answer: JsonFields) => ({
   messages: answer.list('messages', readMessage, 'skip'),
 })
 
-interface NewTicket {
+export interface NewTicket {
   readonly subject: string
   readonly body: string
   readonly category: string
   readonly priority: string
   readonly attachments: readonly SupportAttachment[]
+}
+
+export interface Reply {
+  readonly text: string
+  readonly files: readonly SupportAttachment[]
 }
 
 const PATH = '/api/support/tickets'
@@ -51,6 +57,38 @@ const PATH = '/api/support/tickets'
 export class SupportTickets extends InApp {
   readonly #server = this.app.get(ServerTransport)
   readonly #session = this.app.session
+
+  readonly booking: Booking<NewTicket> = {
+    before: async ({ subject }) => (await this.#about(subject))?.map(({ id }) => id),
+    look: async ({ subject, body }, { before = [] }) => {
+      const made = (await this.#about(subject))?.filter(({ id }) => !before.includes(id))
+      if (!made?.length) return made && false
+      // The list shows no more than the subject, and he may have corrected the rest.
+      const threads = await Promise.all(made.map(({ id }) => this.thread(id)))
+      if (threads.some(({ data }) => data?.messages[0]?.body === body)) return true
+      return threads.every(({ data }) => data) ? false : undefined
+    },
+    send: (ticket, id) => this.create(ticket, id),
+  }
+
+  #about = async (subject: string) => (await this.list()).data?.filter((ticket) => ticket.subject === subject)
+
+  /** Messages have no id. There is one more like it, or it hasn't arrived. */
+  replies = (ticket: string): Booking<Reply, number> => {
+    const count = async ({ text, files }: Reply) => {
+      const isLike = ({ isFromAgent, body, attachments }: TicketMessage) =>
+        !isFromAgent && body === text && files.every(({ url }) => attachments.some((one) => one.url === url))
+      return (await this.thread(ticket)).data?.messages.filter(isLike).length
+    }
+    return {
+      before: count,
+      look: async (reply, { before = 0 }) => {
+        const now = await count(reply)
+        return now === undefined ? undefined : now > before
+      },
+      send: ({ text, files }, id) => this.reply(ticket, text, id, files),
+    }
+  }
 
   list = () =>
     supportCall(this.#server, { method: 'GET', path: PATH, query: { limit: '50' } }, (answer) =>

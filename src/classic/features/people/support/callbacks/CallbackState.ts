@@ -1,13 +1,11 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { keepTyped } from '#core/drafts/keepTyped.ts'
-import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { Entry } from '#core/pending/Entry.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { type SupportCallback, SupportCallbacks } from '#data/people/support/SupportCallbacks.ts'
+import { type SupportCallback, SupportCallbacks, type WantedCall } from '#data/people/support/SupportCallbacks.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { supportTexts } from '../texts/index.ts'
 
@@ -30,35 +28,32 @@ export class CallbackState extends InApp {
   time: Date | undefined = undefined
   wrong = ''
   readonly recent: Load<readonly SupportCallback[]>
-  readonly sending: ComparedSave<number>
-  readonly work: Work
-  readonly #calls = this.app.get(SupportCallbacks)
+  readonly entry: Entry<WantedCall, number>
 
   constructor(app: App) {
     super(app)
     this.mobile = app.session.getUserPhone() ?? ''
     this.recent = new Load(app, (kept) => kept.get(SupportCallbacks).list())
-    this.sending = new ComparedSave(app)
-    this.work = new Work(() => ({ reason: this.reason, note: this.note, mobile: this.mobile, time: this.time }))
-    makeState(this, { recent: false, sending: false, time: observableRef })
-  }
-
-  /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
-  start(): () => void {
-    return keepTyped(this.app, {
+    this.entry = new Entry(app, {
       form: 'callback',
-      sure: this.sending,
-      work: this.work,
-      bringBack: (typed) => {
-        const time = typed.dateTime('time')
-        this.change({
-          reason: typed.required('text', 'reason'),
-          note: typed.required('text', 'note'),
-          mobile: typed.required('text', 'mobile'),
-          time: this.#isOver(time) ? undefined : time,
-        })
+      typed: {
+        read: () => ({ reason: this.reason, note: this.note, mobile: this.mobile, time: this.time }),
+        bringBack: (typed, _photos, isInDoubt) => {
+          const time = typed.dateTime('time')
+          this.change({
+            reason: typed.required('text', 'reason'),
+            note: typed.required('text', 'note'),
+            mobile: typed.required('text', 'mobile'),
+            time: !isInDoubt && this.#isOver(time) ? undefined : time,
+          })
+        },
       },
+      waits: true,
+      day: 'none',
+      request: () => ({ mobile: this.mobile.trim(), note: this.note.trim(), reason: this.reason, time: this.time }),
+      ...app.get(SupportCallbacks).booking,
     })
+    makeState(this, { recent: false, entry: false, time: observableRef })
   }
 
   change(part: Partial<Pick<this, 'reason' | 'note' | 'mobile' | 'time'>>) {
@@ -81,20 +76,14 @@ export class CallbackState extends InApp {
   }
 
   async send(): Promise<void> {
-    const call = { mobile: this.mobile.trim(), note: this.note.trim(), reason: this.reason, time: this.time }
-    this.wrong = call.mobile ? '' : this.#t.mobileNeeded
-    // The form may have stood open until then. Of what was sent already, one may still ask what has become of it.
-    if (!this.wrong && !this.sending.saving.locked && this.#isOver(call.time)) this.wrong = this.#t.timeIsOver
-    if (this.wrong) return
-    const isSame = ({ reason, note = call.note }: SupportCallback) => reason === call.reason && note === call.note
-    const end = await this.sending.save({
-      see: async () => {
-        const { data } = await this.#calls.list()
-        return data?.filter(isSame).length
-      },
-      send: (id) => this.#calls.create(call, id),
-      isDone: (now, before) => now > before,
-    })
-    if (end === 'saved') runInAction(() => void this.recent.load())
+    const { entry, time } = this
+    // Of what was sent already he may still ask what has become of it.
+    if (!entry.saving.locked) {
+      this.wrong = this.mobile.trim() ? '' : this.#t.mobileNeeded
+      // The form may have stood open until then.
+      if (!this.wrong && this.#isOver(time)) this.wrong = this.#t.timeIsOver
+      if (this.wrong) return
+    }
+    if ((await entry.save()) === 'saved') runInAction(() => void this.recent.load())
   }
 }

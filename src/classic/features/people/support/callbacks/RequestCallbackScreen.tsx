@@ -19,7 +19,6 @@ import { CallBackIcon, CallIcon, CheckIcon, CloseIcon, TalkingIcon } from '#kit/
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
@@ -41,8 +40,7 @@ export default observer(function RequestCallbackScreen({ close }: ScreenProps<ob
   const app = useApp()
   const [state] = useState(() => new CallbackState(app))
   useEffect(() => void state.recent.load(), [state])
-  useWhileOpen(state.start)
-  const { saving } = state.sending
+  const { saving } = state.entry
   return (
     <Page testId="callback" title={t.requestCallback} onBack={close}>
       <div className={styles.page}>
@@ -71,7 +69,7 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
   const dates = useTexts(dateTexts)
   const t = useTexts(supportTexts)
   const clock = useApp().get(ServerClock)
-  const { saving } = state.sending
+  const { saving } = state.entry
   const pickTime = async () => {
     const now = clock.now()
     const today = phoneToday(now)
@@ -91,7 +89,7 @@ const Form = observer(function Form({ state }: { state: CallbackState }) {
         <b className={styles.lead}>{t.preferACall}</b>
         {t.tellWhen}
       </Strip>
-      <SureFields of={saving} work={state.work}>
+      <SureFields of={state.entry}>
         <b>{t.whatAbout}</b>
         <ChoiceChips
           label={t.whatAbout}

@@ -159,8 +159,6 @@ export default {
   noMessages: 'No messages yet.',
   support: 'Support',
   replyNotSent: "Couldn't send — check your connection and try again",
-  checkAgain: 'Check again',
-  arrivalUnknown: 'Nobody knows yet whether this has arrived.',
   reply: 'Reply…',
   app_issue: 'App issue',
   data_issue: 'Data issue',

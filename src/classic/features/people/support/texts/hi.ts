@@ -160,8 +160,6 @@ export default {
   noMessages: 'अभी कोई मैसेज नहीं।',
   support: 'सपोर्ट',
   replyNotSent: 'नहीं गया — इंटरनेट देखकर फिर कोशिश करें',
-  checkAgain: 'दोबारा जाँचें',
-  arrivalUnknown: 'अभी पता नहीं कि यह पहुँचा या नहीं।',
   reply: 'जवाब लिखें…',
   app_issue: 'ऐप में गड़बड़',
   data_issue: 'हिसाब में ग़लती',

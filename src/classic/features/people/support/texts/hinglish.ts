@@ -162,8 +162,6 @@ export default {
   noMessages: 'Abhi koi message nahi.',
   support: 'Support',
   replyNotSent: 'Nahi gaya — internet dekhkar phir koshish karein',
-  checkAgain: 'Dobara jaanchein',
-  arrivalUnknown: 'Abhi pata nahi ki yeh pahuncha ya nahi.',
   reply: 'Jawab likhein…',
   app_issue: 'App mein gadbad',
   data_issue: 'Hisaab mein galti',

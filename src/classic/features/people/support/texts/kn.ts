@@ -161,8 +161,6 @@ export default {
   noMessages: 'ಇನ್ನೂ ಸಂದೇಶ ಇಲ್ಲ.',
   support: 'ಸಪೋರ್ಟ್',
   replyNotSent: 'ಹೋಗಲಿಲ್ಲ — ಇಂಟರ್ನೆಟ್ ನೋಡಿ ಮತ್ತೆ ಪ್ರಯತ್ನಿಸಿ',
-  checkAgain: 'ಮತ್ತೆ ಪರಿಶೀಲಿಸಿ',
-  arrivalUnknown: 'ಇದು ತಲುಪಿತೋ ಇಲ್ಲವೋ ಇನ್ನೂ ಗೊತ್ತಿಲ್ಲ.',
   reply: 'ಉತ್ತರ ಬರೆಯಿರಿ…',
   app_issue: 'ಆ್ಯಪ್ ತೊಂದರೆ',
   data_issue: 'ಲೆಕ್ಕದಲ್ಲಿ ತಪ್ಪು',

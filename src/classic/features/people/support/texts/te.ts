@@ -161,8 +161,6 @@ export default {
   noMessages: 'ఇంకా సందేశాలు లేవు.',
   support: 'సపోర్ట్',
   replyNotSent: 'వెళ్లలేదు — ఇంటర్నెట్ చూసి మళ్ళీ ప్రయత్నించండి',
-  checkAgain: 'మళ్ళీ తనిఖీ చేయండి',
-  arrivalUnknown: 'ఇది చేరిందో లేదో ఇంకా తెలియదు.',
   reply: 'జవాబు రాయండి…',
   app_issue: 'యాప్ సమస్య',
   data_issue: 'లెక్కల్లో తప్పు',

@@ -9,7 +9,6 @@ import { SureFields } from '#kit/forms/SureForm.tsx'
 import { AttachIcon } from '#kit/icons.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
@@ -25,18 +24,17 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
   const t = useTexts(supportTexts)
   const app = useApp()
   const [state] = useState(() => new NewTicketState(app))
-  useWhileOpen(state.start)
-  const { upload, attachments, sending } = state
+  const { upload, attachments, entry } = state
   const send = async () => {
     const ticket = await state.send()
     if (ticket) close(ticket)
     // Its answer was lost: the ticket is there, and stands in the list behind.
-    else if (sending.saving.state === 'saved') close()
+    else if (entry.saving.state === 'saved') close()
   }
   return (
     <div className={shared.stack14}>
       <SheetHead title={t.newSupportTicket} />
-      <SureFields of={sending.saving} work={state.work}>
+      <SureFields of={entry}>
         <CustomTextField
           label={t.subject}
           value={state.subject}
@@ -76,7 +74,7 @@ export default observer(function NewTicketSheet({ close }: ScreenProps<object, P
         />
       </SureFields>
       <SureButton
-        of={sending.saving}
+        of={entry.saving}
         label={t.submitTicket}
         wrong={state.wrong}
         refused={() => t.ticketNotSent}

@@ -1,9 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { memo, useEffect, useState } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
-import { Strip } from '#classic/kit/layout/Strip.tsx'
 import type { SupportTicket, TicketMessage } from '#data/people/support/SupportTickets.ts'
-import { useSentWork } from '#kit/forms/SureForm.tsx'
+import { SureDoubt } from '#kit/forms/SureDoubt.tsx'
+import { useKeptEntry, useSentWork } from '#kit/forms/SureForm.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { StateView } from '#kit/layout/StateView.tsx'
 import { TopBar } from '#kit/layout/TopBar.tsx'
@@ -82,8 +82,9 @@ const Messages = memo(function Messages({ messages }: { messages: readonly Ticke
 
 const Composer = observer(function Composer({ state }: { state: ThreadState }) {
   const t = useTexts(supportTexts)
-  const { saving } = state.sending
-  useSentWork(state.work, saving)
+  const { saving, work } = state.entry
+  useSentWork(work, saving)
+  useKeptEntry(state.entry)
   const send = async () => {
     const end = await state.send()
     if (end === 'refused') snack(t.replyNotSent, { tone: 'error', ms: 4000 })
@@ -92,10 +93,8 @@ const Composer = observer(function Composer({ state }: { state: ThreadState }) {
     <>
       <FileTrouble of={state.upload} />
       {saving.state === 'unknown' && (
-        <div className={styles.trouble} role="alert">
-          <Strip tone="warn" action={t.checkAgain} testId="thread-check" onTap={send}>
-            {t.arrivalUnknown}
-          </Strip>
+        <div className={styles.trouble}>
+          <SureDoubt of={saving} look="older" onSave={send} />
         </div>
       )}
       <ComposerLine

@@ -50,9 +50,8 @@ test('a ticket outlives the app with its photo, and is opened once in whichever 
     const next = phone.open()
     await next.session.isAuthenticated()
     const ticket = new NewTicketState(next)
-    const leave = ticket.start()
-    await settle()
-    return { ticket, leave }
+    await ticket.entry.ready
+    return { ticket, leave: ticket.entry.keepOnLeaving() }
   }
   const first = await open()
   await first.ticket.upload.pick()
@@ -70,7 +69,7 @@ test('a ticket outlives the app with its photo, and is opened once in whichever 
   const sending = ticket.send()
   await settle()
   const later = (await open()).ticket
-  expect([later.subject, later.sending.saving.locked]).toEqual(['A page', true])
+  expect([later.subject, later.entry.saving.locked]).toEqual(['A page', true])
   await phone.clock.move(1000)
   await sending
   await later.send()
@@ -141,7 +140,7 @@ test('a call-back is asked for once, and one like it later is another one', asyn
     state.change({ note: 'The scanner' })
     await phone.order('fail', { path: '/api/support/callbacks', method: 'POST', cut: true })
     await state.send()
-    return state.sending.saving.state
+    return state.entry.saving.state
   }
   expect([await ask(), await ask()]).toEqual(['saved', 'saved'])
   expect(calls().filter(({ note }) => note === 'The scanner')).toHaveLength(2)
@@ -151,7 +150,7 @@ test('nobody is promised a call at a time that has passed', async () => {
   const { app, clock } = phone
   const inMinutes = (minutes: number) => new Date(clock.now().getTime() + minutes * 60_000)
   const state = new CallbackState(app)
-  const leave = state.start()
+  const leave = state.entry.keepOnLeaving()
   const soon = inMinutes(30)
   state.choose(soon)
   state.choose(inMinutes(-5))
@@ -160,14 +159,13 @@ test('nobody is promised a call at a time that has passed', async () => {
   await settle()
   const reopen = async () => {
     const next = new CallbackState(app)
-    next.start()
-    await settle()
+    await next.entry.ready
     return next
   }
   const open = await reopen()
   expect(open.time).toEqual(soon)
   await clock.move(40 * 60_000)
   await open.send()
-  expect([open.wrong, open.sending.saving.state]).toEqual(['This time has passed. Please choose a later one.', 'idle'])
+  expect([open.wrong, open.entry.saving.state]).toEqual(['This time has passed. Please choose a later one.', 'idle'])
   expect((await reopen()).time).toBeUndefined()
 })
