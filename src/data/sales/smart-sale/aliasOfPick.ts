@@ -1,4 +1,5 @@
 import type { LearnedAlias } from '#data/stock/brands/BrandAliasService.ts'
+import { isUnread } from '#data/stock/stock/bottleKey.ts'
 import { type SmartSaleExtractedItem, UNREAD } from './readExtractedRow.ts'
 
 type DoubtfulRow = Pick<
@@ -19,13 +20,15 @@ export function aliasOfPick(row: DoubtfulRow, pickedId: string, shopId: string):
   }
 }
 
-/** What nobody could read is no name for a product. */
-export const isLearnable = ({ text }: LearnedAlias): boolean => text.trim() !== '' && text !== UNREAD
+/** What nobody could read is no name for a product: each such row would be read as it from then on. */
+const isName = (text: string): boolean => text !== UNREAD && !isUnread(text)
+
+export const isLearnable = ({ text }: LearnedAlias): boolean => isName(text)
 
 /** What the page says for the picked product; '' when that is its own name, or nothing could be read. */
 export function labelToLearn({ ocrText, originalAiBrand, brandName }: DoubtfulRow, pickedName: string): string {
   const label = (ocrText ?? originalAiBrand ?? brandName).trim()
-  return label === UNREAD || label.toLowerCase() === pickedName.trim().toLowerCase() ? '' : label
+  return isName(label) && label.toLowerCase() !== pickedName.trim().toLowerCase() ? label : ''
 }
 
 const NEAR = 0.05

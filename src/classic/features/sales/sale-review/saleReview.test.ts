@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { stockOfRows } from '#data/sales/sale-entry/stockOfRows.ts'
 import { actionHint } from '#data/sales/smart-sale/actionHint.ts'
-import { aliasOfPick, isClosestRate } from '#data/sales/smart-sale/aliasOfPick.ts'
+import { aliasOfPick, isClosestRate, isLearnable, labelToLearn } from '#data/sales/smart-sale/aliasOfPick.ts'
+import { UNREAD } from '#data/sales/smart-sale/readExtractedRow.ts'
 import { isBeerOnReceipt } from '#data/stock/stock/isBeer.ts'
 import { textsIn } from '#l10n/LanguageTexts.ts'
 import { badgeOf } from './AIValidationBadge.tsx'
@@ -113,6 +114,11 @@ test('a shortcut is what the register says, and the closest rate lies within 5 %
   ])
   expect([380, 420, 379, 421, 0].map((price) => isClosestRate(400, price))).toEqual([true, true, false, false, false])
   expect(isClosestRate(0, 10)).toBe(false)
+})
+
+test.each(['', 'Unknown', ' UNKNOWN', UNREAD])('"%s" is no name for a product', (ocrText) => {
+  const unread = { ...row, ocrText }
+  expect([isLearnable(aliasOfPick(unread, 'picked', 'shop')), labelToLearn(unread, 'Old Fort')]).toEqual([false, ''])
 })
 
 test('the stock of a product on two rows counts once, less both', () => {
