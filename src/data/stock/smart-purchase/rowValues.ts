@@ -37,7 +37,7 @@ export function rowValues(row: SmartPurchaseItem) {
   }
 }
 
-/** undefined and a 0 alone aren't: older drafts hold a 0 where the bill shows that the row came free. */
+/** A cost of 0 alone doesn't count: older drafts hold it where the bill shows that the row came free. */
 export const isPriceSaid = ({ userAmount, userCostPrice }: RowDecisions): boolean =>
   userAmount !== undefined || Boolean(userCostPrice)
 
@@ -47,15 +47,16 @@ export const isPriceSaid = ({ userAmount, userCostPrice }: RowDecisions): boolea
  */
 export function saidPrice(
   row: SmartPurchaseItem,
-  { amount, cost = 0 }: { readonly amount?: number | undefined; readonly cost?: number | undefined },
+  price: { readonly amount: number } | { readonly cost: number },
 ): Pick<RowDecisions, 'userAmount' | 'userCostPrice'> {
-  if (!(amount ?? cost)) return { userAmount: 0, userCostPrice: 0 }
-  if (amount) return { userAmount: amount, userCostPrice: undefined }
+  const isOfOne = 'cost' in price
+  if ((isOfOne ? price.cost : price.amount) === 0) return { userAmount: 0, userCostPrice: 0 }
+  if (!isOfOne) return { userAmount: price.amount, userCostPrice: undefined }
   const { quantity = 0 } = rowValues(row)
   const hasAmount = quantity > 0 && (row.amount > 0 || Boolean(row.userAmount))
   return hasAmount
-    ? { userAmount: toPaise(quantity * cost) / 100, userCostPrice: undefined }
-    : { userAmount: undefined, userCostPrice: cost }
+    ? { userAmount: toPaise(quantity * price.cost) / 100, userCostPrice: undefined }
+    : { userAmount: undefined, userCostPrice: price.cost }
 }
 
 const matchOf = ({ alternativeMatches }: SmartPurchaseItem, id: string | undefined): PurchaseAlternative | undefined =>

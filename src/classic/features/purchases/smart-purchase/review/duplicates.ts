@@ -1,5 +1,5 @@
 import { toPaise } from '#core/money/rupees.ts'
-import { rowValues, saidPrice } from '#data/stock/smart-purchase/rowValues.ts'
+import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { RowDecisions, SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 
 /**
@@ -23,11 +23,11 @@ export function duplicateGroups(rows: readonly SmartPurchaseItem[]): ReadonlyMap
 /** What a row is once another one of the same product is counted with it: all bottles, for all that was asked for them. */
 export function merged(row: SmartPurchaseItem, other: SmartPurchaseItem): Partial<RowDecisions> {
   const [own, theirs] = [row, other].map(rowValues) as [ReturnType<typeof rowValues>, ReturnType<typeof rowValues>]
-  const amount = (toPaise(own.worth) + toPaise(theirs.worth)) / 100
   return {
     userQuantity: (own.quantity ?? 0) + (theirs.quantity ?? 0),
-    // A sum of 0 says that they came free only where both have.
-    ...((amount > 0 || (own.cameFree && theirs.cameFree)) && saidPrice(row, { amount })),
+    userAmount: (toPaise(own.worth) + toPaise(theirs.worth)) / 100,
+    // The price follows from the sums. One of 0 says that they came free only where both have.
+    userCostPrice: own.cameFree && theirs.cameFree ? 0 : undefined,
     userLeakageQty: Math.max(0, row.userLeakageQty) + Math.max(0, other.userLeakageQty),
     userShortReceivedQty: Math.max(0, row.userShortReceivedQty) + Math.max(0, other.userShortReceivedQty),
     userShortageReason: row.userShortageReason ?? other.userShortageReason,
