@@ -111,6 +111,7 @@ function readPrice(json: JsonFields) {
 }
 
 const NO_DECISIONS = readDecisions(new JsonFields({}))
+const NEW_ITEM = { ...readPurchaseRow(new JsonFields({})), ...NO_DECISIONS, isFree: false, photoAttached: false }
 
 /** One row of a bill. Only what the user says of it changes, and views observe that. */
 export type SmartPurchaseItem = ReadPurchaseRow &
@@ -129,10 +130,7 @@ const OBSERVED = Object.fromEntries(
 
 /** A row that the user adds says only what it knows. */
 export const purchaseItem = (given: Partial<SmartPurchaseItem>): SmartPurchaseItem =>
-  makeObservable(
-    { ...readPurchaseRow(new JsonFields({})), ...NO_DECISIONS, isFree: false, photoAttached: false, ...given },
-    OBSERVED,
-  )
+  makeObservable({ ...NEW_ITEM, ...given }, OBSERVED)
 
 /** The decisions that a written row holds are not read: they come back by `restoreDecisions`. */
 export const readPurchaseItem = (json: JsonFields): SmartPurchaseItem => purchaseItem(readPurchaseRow(json))
