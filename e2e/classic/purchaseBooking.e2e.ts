@@ -32,6 +32,9 @@ const submit = async (phone: Phone) => {
   await phone.get('ai-purchase-preflight-haan').tap()
 }
 
+/** The stand-in reads much the same goods from each photo, and he is asked about the bills before. */
+const sayAnother = (phone: Phone) => phone.get('v2-supd-alag').tap()
+
 /** Purchases that were made by now, the newest first. */
 async function purchases(standIn: StandIn) {
   const { purchases: all } = await standIn.call('GET /standin/world')
@@ -72,6 +75,7 @@ road('a plain bill is booked once, whatever becomes of the answer', async ({ pho
   await expect(phone.get('gate-vendor')).toHaveText('सप्लायर: Mysuru Wine House')
   await shot(phone, 'gate-supplier')
   await phone.get('ai-purchase-preflight-haan').tap()
+  await sayAnother(phone)
   await expect(phone.get('kharid-inkaar-numberPehle')).toBeVisible()
   await expect(phone.get('kharid-inkaar-dobara')).toBeDisabled()
   await shot(phone, 'number')
@@ -85,6 +89,7 @@ road('a plain bill is booked once, whatever becomes of the answer', async ({ pho
   await readBill(phone, standIn, ['2'], 'pass')
   await standIn.call('POST /standin/delay', { ...APPLY, ms: 8000 })
   await submit(phone)
+  await sayAnother(phone)
   await expect.poll(async () => (await purchases(standIn)).length).toBe(3)
   await phone.page.goBack()
   await expect(phone.get('ai-purchase')).toBeVisible()
@@ -102,6 +107,7 @@ road('a plain bill is booked once, whatever becomes of the answer', async ({ pho
   await readBill(phone, standIn, ['3'], 'pass', 'hi')
   await standIn.call('POST /standin/fail', { ...APPLY, status: 200, body: {} })
   await submit(phone)
+  await sayAnother(phone)
   await expect(phone.get('purchase-unverified-receipt')).toBeVisible()
   await shot(phone, 'unconfirmed')
   await phone.get('ai-purchase-submit').tap()
