@@ -1,12 +1,11 @@
-import { isUnread } from '#data/stock/stock/bottleKey.ts'
-import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { GoodsByBottle, isUnread } from '#data/stock/stock/bottleKey.ts'
+import { readSize, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { fieldsOf, refuse, textOf } from '../answers.ts'
 import { area } from '../area.ts'
 import { MasterBrands } from '../brands/MasterBrands.ts'
 import type { Person } from '../people/People.ts'
 import { runsTheShop } from '../people/rights.ts'
 import { Shops } from '../shops/Shops.ts'
-import type { Product } from './demoGoods.ts'
 import { Orphans } from './Orphans.ts'
 import { ProductChanges } from './ProductChanges.ts'
 import { SetupRecords } from './SetupRecords.ts'
@@ -37,18 +36,15 @@ export default area((api, world) => {
     const name = row.brand_name?.trim() ?? ''
     if (isUnread(name)) return 'A row has no name'
     const lines = shelves.of(shopId)
-    const isIt = ({ id: own, name: called, displayName, size: sold }: Product) =>
-      id
-        ? own === id
-        : [called, displayName].some((one) => one?.toLowerCase() === name.toLowerCase()) &&
-          sizeMl(sold) === sizeMl(size)
-    const known = lines.find(({ product }) => isIt(product))
+    // A bottle of glass that is new to the shop isn't its can of the same beer.
+    const knownId = id || new GoodsByBottle(lines.map(({ product }) => product)).find({ name, size })?.id
+    const known = lines.find(({ product }) => product.id === knownId)
     if (!known && id) return `${name} is no product of this shop`
     const product = known?.product ?? {
       id: crypto.randomUUID(),
       name,
       brand: name,
-      size: `${sizeMl(size)}ml`,
+      size: `${sizeMl(size)}ml ${readSize(size).pack}`.trim(),
       category: row.category_name || 'Whisky',
       mrp,
     }

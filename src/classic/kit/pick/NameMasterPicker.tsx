@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { type FocusEvent, type RefObject, useEffect, useMemo, useRef, useState } from 'react'
 import { formatWholeRupees } from '#core/money/rupees.ts'
-import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
+import { type MasterBrand, masterNameOf } from '#data/stock/brands/searchMasterBrands.ts'
 import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { sizeLabel, withoutSize } from '#data/stock/stock/bottleSize.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -35,8 +35,6 @@ interface Props {
   /** Its `masterNameOf` belongs into the field. */
   onPicked: (brand: MasterBrand) => void
 }
-
-export const masterNameOf = ({ displayName, brandName }: MasterBrand): string => displayName.trim() || brandName.trim()
 
 /** A brand's name, typed or taken from the catalogue of all brands, which opens under it. */
 export const NameMasterPicker = observer(function NameMasterPicker({ size, categoryId, ...props }: Props) {

@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
-import type { MasterBrand } from '#data/stock/brands/searchMasterBrands.ts'
+import { type MasterBrand, masterNameOf } from '#data/stock/brands/searchMasterBrands.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { masterNameOf, NameMasterPicker } from './NameMasterPicker.tsx'
+import { NameMasterPicker } from './NameMasterPicker.tsx'
 
 /** As on a sheet of the first stock: one row of its own, one in a dialog, one far below. */
 export default function NamePickerGallery() {

@@ -1,7 +1,5 @@
 import { formatWholeRupees } from '#core/money/rupees.ts'
-
-/** Where a row's goods were found: in the catalog, in the shop's own list, or in neither. */
-export type MaalMel = 'catalogSeMila' | 'dukaanMeHai' | 'soochiMeNahi'
+import type { MaalMel } from '#data/stock/stock-setup/ReviewProduct.ts'
 
 /** One line of a photographed register, as somebody checks it before it is sent. */
 export interface OcrReviewRow {

@@ -21,6 +21,8 @@ const readMasterBrand = (json: JsonFields) => ({
   confidence: json.anyNumber('confidence') ?? 0,
 })
 
+export const masterNameOf = ({ displayName, brandName }: MasterBrand): string => displayName.trim() || brandName.trim()
+
 interface MasterBrandQuery {
   readonly limit: number
   readonly size?: string | undefined

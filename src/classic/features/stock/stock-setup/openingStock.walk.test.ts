@@ -12,14 +12,14 @@ import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { ShelfWatch } from '#core/randomDays/ShelfWatch.ts'
 import { walk } from '#core/randomDays/walk.ts'
+import type { ManualEntry } from '#data/stock/stock-setup/ManualEntry.ts'
+import type { ReviewProduct } from '#data/stock/stock-setup/ReviewProduct.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { testHand } from '#kit/stack/testHand.ts'
 import { leaveSetup } from './leaveSetup.ts'
 import { resumeSetup } from './resumeSetup.tsx'
 import { endReview } from './review/endReview.ts'
-import type { ManualEntry } from './review/ManualEntry.ts'
-import type { ReviewProduct } from './review/ReviewProduct.ts'
 import type { ReviewState } from './review/ReviewState.ts'
 import { verifyRow } from './review/verifyRow.ts'
 import { StockSetupState } from './StockSetupState.ts'
@@ -42,18 +42,25 @@ interface Photo {
   readonly text: string
 }
 
-/** What he expects of one row. */
-interface Wanted {
-  name: string
+interface Bottle {
+  readonly name: string
   readonly size: string
+}
+
+/** What he expects of one row. */
+interface Wanted extends Bottle {
   /** Without one it is new to the shop. */
   productId: string | undefined
   /** undefined: nobody has counted it, and its shelf stays as it is. */
   bottles: number | undefined
-  /** As he has put it right. */
-  newMrp?: number
+  /** What he has typed for the bottle that it was then. */
+  price?: { readonly mrp: number; readonly of: Bottle; isSaved?: boolean; isPast?: boolean }
+  /** As the page has it. */
+  readonly rate?: number
   isOut?: boolean
-  isRenamed?: boolean
+  readonly readName?: string
+  /** Its card calls it a can, under whatever name. */
+  readonly isShownAsCan?: boolean
   /** Nothing else tells its size: he writes it into each name. */
   isSizedByName?: boolean
   /** Of a product on several lines: one of them is saved, and the app names the others. */
@@ -77,8 +84,11 @@ interface Work {
 const [MANAGER, ASSISTANT] = ['9000000003', '9000000004']
 const APPLY = 'POST /api/inventory/stocks/smart-setup/apply'
 const MOST_PAGES = 5
-/** One has its size in its name alone. */
-const NEW = ['Coral Bay', 'Temple Bell 180ml', 'Night Heron', 'White Lotus', 'Monsoon', 'Kingbird', 'Hill Orchard']
+const UNREAD = 'Unknown'
+/** One has its size in its name alone, and one is a glass bottle of what the shop may have as a can. */
+const NEW = ['Coral Bay', 'Temple Bell 180ml', 'Night Heron', UNREAD, 'Old Fort', 'Kingbird', UNREAD]
+/** What a page says of any bottle: the shop may take more by now. */
+const RATE = 280
 
 class StockKeeper {
   readonly phone: Handset
@@ -87,8 +97,8 @@ class StockKeeper {
   readonly shop: readonly Stocked[]
   /** What lies before him, photographed. */
   table: readonly Photo[] = []
-  /** As the books must have them. */
-  readonly prices = new Map<string, number>()
+  /** As the books must have them, by product. */
+  readonly prices: Map<string, number>
   /** By the reading. */
   readonly works = new Map<string, Work>()
   #page: StockSetupState | undefined
@@ -100,6 +110,7 @@ class StockKeeper {
   constructor(shop: readonly Stocked[], phone: Handset) {
     this.phone = phone
     this.shop = shop
+    this.prices = new Map(shop.flatMap(({ product: { id, mrp } }) => (mrp ? [[id, mrp]] : [])))
     this.shopId = phone.world.get(Shops).all[0]!.id
     this.shelves = new ShelfWatch(phone.world)
     this.shelves.others((shelves) => shelves.fill(this.shopId, shop))
@@ -131,7 +142,7 @@ class StockKeeper {
   async type(which: number, bottles: number) {
     const [row, wanted] = await this.#row(which)
     if (!row || !wanted) return
-    if (row.isRemoved) row.remove(false)
+    if (row.isOut) row.say({ isIn: true })
     wanted.isOut = false
     row.type(String(bottles))
     Object.assign(wanted, { bottles, isTyped: true })
@@ -141,9 +152,10 @@ class StockKeeper {
   /** Puts the price of a row right, and nothing else. */
   async reprice(which: number, mrp: number) {
     const [row, wanted] = await this.#row(which)
-    if (!row || !wanted?.productId || row.isRemoved) return
-    row.edit({ name: row.name, mrp, quantity: row.quantityText }, this.phone.clock.now())
-    wanted.newMrp = mrp
+    // What stands there already he doesn't type.
+    if (!row || !wanted || row.isOut || row.mrp === mrp) return
+    row.edit({ mrp })
+    wanted.price = { mrp, of: { ...wanted } }
     await this.phone.pass(1000)
   }
 
@@ -151,18 +163,19 @@ class StockKeeper {
   otherPrice(good: number, mrp: number) {
     const { world } = this.phone
     const product = this.shop[good % this.shop.length]?.product
-    if (!product) return
+    if (!product || !this.prices.has(product.id)) return
     world.get(ProductChanges).put(world.get(People).known('9000000001'), product.id, { mrp })
     this.prices.set(product.id, mrp)
     // It comes after his, which has gone out.
-    if (!this.phone.sent.includes(`PUT /api/inventory/products/${product.id}/pricing`)) return
-    for (const { rows } of this.works.values()) delete rows.get(product.id)?.newMrp
+    for (const { rows, added } of this.works.values())
+      for (const one of [...rows.values(), ...added])
+        if (one.productId === product.id && one.price?.isSaved) one.price.isPast = true
   }
 
   async remove(which: number) {
     const [row, wanted] = await this.#row(which)
     if (!row || !wanted) return
-    row.remove(true)
+    row.say({ isIn: false })
     wanted.isOut = true
     Object.assign(wanted, { bottles: undefined, isTyped: true })
     await this.phone.pass(1000)
@@ -185,11 +198,13 @@ class StockKeeper {
   /** Another name is another bottle; what is typed stays with the row. */
   async rename(which: number, to: string) {
     const [row, wanted] = await this.#row(which)
-    if (!row || !wanted || row.isRemoved) return
+    if (!row || !wanted || row.isOut) return
     wanted.isSizedByName ||= !ml(wanted)
     const name = wanted.isSizedByName ? `${to} 750ml` : to
-    row.edit({ name, mrp: row.mrp || 500, quantity: row.quantityText }, this.phone.clock.now())
+    const isPriced = row.edited({ name }).mrp > 0
+    row.edit({ name, mrp: isPriced ? undefined : 500 })
     this.#isCalled(row, wanted, name)
+    if (!isPriced) wanted.price = { mrp: 500, of: { ...wanted } }
     await this.phone.pass(1000)
   }
 
@@ -197,7 +212,7 @@ class StockKeeper {
   async photographLabel(which: number, more: string, isSame: boolean) {
     const [row, wanted] = await this.#row(which)
     const { review } = await this.#open()
-    if (!row || !wanted || !review || row.isRemoved || !ml(wanted)) return
+    if (!row || !wanted || !review || row.isOut || !ml(wanted)) return
     const name = `${row.name}${more}`
     const path = '/api/inventory/stocks/smart-setup/verify-row'
     const body = { canonical_name: name, confidence: 0.9, gemini_agreed: true, photo_url: '/front', face: 'front' }
@@ -211,22 +226,23 @@ class StockKeeper {
     }
     await this.phone.until(verifyRow(this.phone.app, review, row, 'front'), () => testHand.answer(answer))
     this.phone.world.switches.clear()
-    expect(row.front.isVerified).toBe(true)
+    expect(row.said.front).toBeDefined()
     if (!isAsked || !isSame) this.#isCalled(row, wanted, name)
     await this.phone.pass(1000)
   }
 
-  async addByHand(name: string, size: string, bottles: number) {
+  async addByHand(name: string, size: string, bottles: number, mrp: number | undefined) {
     const { review } = await this.#open()
     if (!review || review.isLocked) return
     review.showRegister(false)
     const entry = review.added.at(-1)!
     const write = (change: (entry: ManualEntry) => void) => review.changeEntry(() => change(entry))
     write((one) => one.typeName(name))
-    write((one) => one.typeSize(size))
-    write((one) => one.typeQuantity(String(bottles)))
-    const known = this.shop.find(({ product }) => isSame(product, { name, size }))?.product
-    this.#work.added.push({ name, size, productId: known?.id, bottles, isTyped: true })
+    write((one) => one.say({ size, quantity: String(bottles) }))
+    if (mrp) write((one) => one.typePrice(String(mrp)))
+    const productId = this.shop.find(({ product }) => isSame(product, { name, size }))?.product.id
+    const price = mrp && bottles ? { mrp, of: { name, size } } : undefined
+    this.#work.added.push({ name, size, productId, bottles: bottles || undefined, isTyped: true, price })
     await this.phone.pass(1000)
   }
 
@@ -236,7 +252,10 @@ class StockKeeper {
     if (!review) return
     const work = this.#work
     const { rows } = work
-    for (const row of review.rows) if (!review.isLocked && row.isNew && rows.get(keyOf(row))?.bottles) row.choose(true)
+    for (const row of review.isLocked ? [] : review.rows) {
+      const wanted = rows.get(keyOf(row))
+      if (!row.isOwn && wanted?.bottles && !wanted.isOut) row.say({ isIn: true })
+    }
     testHand.read()
     const heard: string[] = []
     let booked = ''
@@ -256,7 +275,11 @@ class StockKeeper {
     if (told.includes('stands on two rows')) return this.#join(review)
     const isRefused = heard.some((asked) => asked.includes('NOT saved'))
     work.isInDoubt = this.#page?.review !== review || review.isLocked
-    if (/^(All|Stock set)/.test(told)) {
+    this.#seePrices(work)
+    // What nobody can name the server doesn't take.
+    const isPart =
+      told.startsWith('Saved') && [...rows.values()].some((one) => one.name === UNREAD && this.#isCounted(one))
+    if (isPart || /^(All|Stock set)/.test(told)) {
       this.#isBooked(work)
       await this.#stays(work)
     } else if (told.includes('approv')) await this.#waits(work)
@@ -282,21 +305,23 @@ class StockKeeper {
     const work = this.#work
     const onRow = ([key, wanted]: [string, Wanted]) => {
       const row = rows.find((one) => keyOf(one) === key)!
-      return { wanted, type: (text: string) => row.type(text), drop: () => row.remove(true) }
+      return { wanted, type: (text: string) => row.type(text), drop: () => row.say({ isIn: false }) }
     }
     const all = [
       ...[...work.rows].map(onRow),
       ...work.added.map((wanted, at) => {
         const entry = added[at]!
-        const type = (text: string) => changeEntry(() => entry.typeQuantity(text))
+        const type = (text: string) => changeEntry(() => entry.say({ quantity: text }))
         return { wanted, type, drop: () => removeEntry(entry) }
       }),
     ].filter(({ wanted }) => wanted.bottles)
     for (const one of all.toReversed()) {
       const { wanted } = one
       const isAdded = work.added.includes(wanted)
-      if (!isAdded && wanted.productId) continue
-      const other = all.find((other) => other !== one && other.wanted.bottles && isSame(other.wanted, wanted))
+      if (!isAdded && wanted.productId && wanted.name === wanted.readName) continue
+      const isIt = (other: Wanted) =>
+        (wanted.productId && wanted.productId === other.productId) || isSame(other, wanted)
+      const other = all.find((other) => other !== one && other.wanted.bottles && isIt(other.wanted))
       if (!other) continue
       other.wanted.bottles! += wanted.bottles!
       Object.assign(other.wanted, { isTyped: true })
@@ -336,7 +361,8 @@ class StockKeeper {
   /** What came late has come: it must have changed nothing. */
   async close() {
     await this.phone.pass()
-    for (const work of this.works.values()) this.#once(work)
+    // Of an earlier reading others have saved the pages since.
+    for (const work of this.works.values()) if (work.isInDoubt) this.#once(work)
     this.#close()
   }
 
@@ -387,11 +413,9 @@ class StockKeeper {
   /** The shop may have it already. */
   #isCalled(row: ReviewProduct, wanted: Wanted, name: string) {
     const own = this.shop.find(({ product }) => product.id === row.item.productId)?.product
-    const bottle = { name, size: `${ml(wanted)}ml` }
-    Object.assign(wanted, { ...bottle, isRenamed: true })
-    wanted.productId = (
-      own?.name === name ? own : this.shop.find(({ product }) => isSame(product, bottle))?.product
-    )?.id
+    const bottle = { name, size: `${ml(wanted)}ml${wanted.isShownAsCan ? ' can' : ''}` }
+    const product = own?.name === name ? own : this.shop.find(({ product }) => isSame(product, bottle))?.product
+    Object.assign(wanted, { name, size: (product ?? bottle).size, productId: product?.id })
   }
 
   #bookings = ({ since }: Work) => this.shelves.booked.slice(since)
@@ -409,8 +433,8 @@ class StockKeeper {
     this.#once(work)
     const bookings = this.#bookings(work)
     const { rows, added } = work
-    const isEmptied = ({ bottles, isTyped, productId }: Wanted) => bottles === 0 && !isTyped && productId
-    const all = [...rows.values(), ...added].filter((one) => one.bottles || isEmptied(one))
+    const isEmptied = (one: Wanted) => one.productId && one.bottles === 0 && this.#isCounted(one)
+    const all = [...rows.values(), ...added].filter((one) => one.name !== UNREAD && (one.bottles || isEmptied(one)))
     for (const one of all) {
       const same = all.filter((other) => (one.productId ? one.productId === other.productId : isSame(one, other)))
       const counted = same.reduce((sum, { bottles = 0 }) => sum + bottles, 0)
@@ -420,15 +444,16 @@ class StockKeeper {
       const booked = bookings.findLast(({ productId }) => isIt(productId))?.bottles ?? stands
       if (booked !== counted) expect.fail(`${one.name}: ${booked} were booked, and ${counted} counted`)
     }
-    // With another name its price goes along, also to goods that the shop has.
-    const renamed = new Set([...rows.values()].flatMap((one) => (one.isRenamed ? one.productId : [])))
-    for (const id of renamed) this.prices.delete(id ?? '')
-    for (const { productId, newMrp, isOut } of rows.values()) {
-      const product = productId && !renamed.has(productId) && this.#product(productId)
-      const price = (!isOut && newMrp) || this.prices.get(productId ?? '')
-      if (!product || !price) continue
-      if (product.mrp !== price) expect.fail(`${product.name} costs ${product.mrp}, not ${price}`)
-      this.prices.set(product.id, price)
+    const booked = new Set(bookings.map(({ productId }) => productId))
+    for (const id of new Set([...this.shop.map(({ product }) => product.id), ...booked])) {
+      const product = this.#product(id)!
+      const meant = [...rows.values(), ...added].filter((one) =>
+        one.productId ? one.productId === id : booked.has(id) && isSame(product, one),
+      )
+      const typed = meant.map((one) => this.#typedPrice(one, id)).findLast(Boolean)
+      const price = typed ?? this.prices.get(id) ?? meant.find(({ bottles }) => bottles)?.rate
+      if (price && product.mrp !== price) expect.fail(`${product.name} costs ${product.mrp}, not ${price}`)
+      if (product.mrp) this.prices.set(id, product.mrp)
     }
     // What is new on paper may have come with an earlier register, and be sold out by now.
     const counted = [...rows.values(), ...added].filter(({ bottles }) => bottles !== undefined)
@@ -438,6 +463,30 @@ class StockKeeper {
     }
     this.works.clear()
     this.table = []
+  }
+
+  /** Whoever types 0 leaves a row out, unless he has put it right, too. */
+  #isCounted = ({ bottles, isTyped, name, readName, price }: Wanted): boolean =>
+    bottles !== undefined && (bottles > 0 || !isTyped || name !== readName || price !== undefined)
+
+  /** Typed for another bottle, it counts only where this one has none. */
+  #typedPrice = (one: Wanted, id: string): number | undefined =>
+    !one.isOut &&
+    (one.productId || one.bottles) &&
+    one.price &&
+    !one.price.isPast &&
+    (isSame(one.price.of, one) || !this.prices.has(id))
+      ? one.price.mrp
+      : undefined
+
+  /** They go before the bottles, which may be refused. */
+  #seePrices({ rows, added }: Work) {
+    for (const one of [...rows.values(), ...added]) {
+      const { id = '', mrp } = this.#product(one.productId ?? '') ?? {}
+      if (!mrp || !one.price || mrp !== this.#typedPrice(one, id)) continue
+      this.prices.set(id, mrp)
+      one.price.isSaved = true
+    }
   }
 
   /** His manager finds it once, with all that he has counted. */
@@ -475,7 +524,14 @@ class StockKeeper {
         const key = product?.id ?? `${page + 1} ${at + 1}`
         const known = rows.get(key)
         if (!known)
-          rows.set(key, { ...(product ?? newGoods(good)), productId: product?.id, bottles, either: [bottles] })
+          rows.set(key, {
+            ...(product ?? newGoods(good)),
+            readName: (product ?? newGoods(good)).name,
+            productId: product?.id,
+            bottles,
+            either: [bottles],
+            rate: RATE,
+          })
         else {
           known.bottles = known.bottles || (bottles ?? known.bottles)
           known.either = [...(known.either ?? []), bottles]
@@ -483,7 +539,11 @@ class StockKeeper {
       }
     }
     for (const { product } of this.shop) {
-      if (!rows.has(product.id)) rows.set(product.id, { ...product, productId: product.id, bottles: undefined })
+      if (!rows.has(product.id)) {
+        const isShownAsCan = isCan({ ...product, name: '' })
+        const read = { readName: product.name, productId: product.id, bottles: undefined, isShownAsCan }
+        rows.set(product.id, { ...product, ...read })
+      }
     }
     const waiting = this.phone.world.get(SetupRecords).all.length
     return { rows, added: [], since: this.shelves.booked.length, waiting, isInDoubt: false }
@@ -502,7 +562,9 @@ class StockKeeper {
           closing_stock: closing,
           stock_quantity: cells.opening,
           brand_name: name,
-          size: name.includes('ml') ? undefined : size,
+          // Nobody writes "can" into a column of sizes.
+          size: name.includes('ml') ? undefined : size.replace(/ can/i, ''),
+          rate: RATE,
           ...(product
             ? { status: 'matched', product_id: product.id, matched_display_name: name }
             : { status: 'auto_create' }),
@@ -541,12 +603,26 @@ function countIn({ opening = 0, receipt = 0, sale = 0, closing = 0 }: Written, c
 }
 const newGoods = (good: number) => ({ name: NEW[good]!, size: NEW[good]!.includes('180ml') ? '180ml' : '750ml' })
 /** "" for "Pint", and where nobody has written any. */
-const ml = ({ size, name }: Pick<Wanted, 'name' | 'size'>) =>
-  size.match(/[1-9]\d+/)?.[0] ?? name.match(/\d+/)?.[0] ?? ''
-const isSame = (a: Pick<Wanted, 'name' | 'size'>, b: Pick<Wanted, 'name' | 'size'>) =>
-  a.name.toLowerCase() === b.name.toLowerCase() && ml(a) === ml(b)
+const ml = ({ size, name }: Bottle) => size.match(/[1-9]\d+/)?.[0] ?? name.match(/\d+/)?.[0] ?? ''
+const isCan = ({ size, name }: Bottle) => /can/i.test(`${name} ${size}`)
+const isSame = (a: Bottle, b: Bottle) => {
+  const [one, other] = [a, b].map(({ name }) => name.toLowerCase().replace(/ can| \d+ml/g, ''))
+  return one === other && a.name !== UNREAD && ml(a) === ml(b) && isCan(a) === isCan(b)
+}
 const keyOf = ({ item }: ReviewProduct) => item.productId ?? `${item.pageNumber} ${item.rowNumber}`
 
+/** Of brands that the shop may have in glass, too. */
+const cans = fc.array(
+  fc.record({
+    name: fc.constantFrom('Old Fort', 'Old Fort Can'),
+    size: fc.constantFrom('750ml Can', '180ml can'),
+    category: fc.constant('Beer'),
+    mrp: fc.constantFrom(120, 92.5),
+    bottles: fc.nat(40),
+  }),
+  { maxLength: 2 },
+)
+const goods = fc.tuple(randomGoods, cans).map(([some, cans]) => [...some.slice(0, 4), ...cans])
 const cell = fc.nat(30)
 const price = fc.constantFrom(560, 600, 640.5)
 const cells = { opening: cell, receipt: cell, sale: cell, closing: cell }
@@ -559,7 +635,7 @@ const written = fc.oneof(
 const pages = fc.array(fc.array(written, { minLength: 1, maxLength: 4 }), { minLength: 1, maxLength: 2 })
 
 walk('the opening stock', {
-  shop: fc.record({ goods: randomGoods, pages, person: fc.constantFrom(MANAGER, MANAGER, ASSISTANT) }),
+  shop: fc.record({ goods, pages, person: fc.constantFrom(MANAGER, MANAGER, ASSISTANT) }),
   begin: async ({ goods, pages, person }) => {
     const keeper = new StockKeeper(onShelf(goods), await Handset.of(person))
     await keeper.register(pages)
@@ -570,11 +646,16 @@ walk('the opening stock', {
     type: [fc.nat(9), fc.nat(60)],
     remove: [fc.nat(9)],
     readColumn: [fc.constantFrom('opening', 'closing')],
-    rename: [fc.nat(9), fc.constantFrom('Old Fort', 'Old Fort Gold', 'Palm Grove')],
-    photographLabel: [fc.nat(9), fc.constantFrom('', ' Reserve'), fc.boolean()],
+    rename: [fc.nat(9), fc.constantFrom('Old Fort', 'Old Fort Gold', 'Old Fort Can', 'Palm Grove')],
+    photographLabel: [fc.nat(9), fc.constantFrom('', ' Reserve', ' Gold'), fc.boolean()],
     reprice: [fc.nat(9), price],
     otherPrice: [fc.nat(4), price],
-    addByHand: [fc.constantFrom('Old Fort', 'Palm Grove', 'Coral Bay'), fc.constantFrom('750ml', '180ml'), fc.nat(30)],
+    addByHand: [
+      fc.constantFrom('Old Fort', 'Old Fort Can', 'Palm Grove', 'Coral Bay'),
+      fc.constantFrom('750ml', '180ml'),
+      fc.nat(30),
+      fc.option(price, { nil: undefined }),
+    ],
     save: [troubles],
     back: [],
     comeBack: [fc.boolean()],

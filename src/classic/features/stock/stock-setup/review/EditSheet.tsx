@@ -1,9 +1,9 @@
 import { useState } from 'react'
 import { Strip } from '#classic/kit/layout/Strip.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
-import type { App } from '#core/App.ts'
 import { formatExactRupees, rupeesToType } from '#core/money/rupees.ts'
 import { typedRupees } from '#core/money/typedAmount.ts'
+import type { ReviewProduct, SetupRowEdit } from '#data/stock/stock-setup/ReviewProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { CameraIcon, NotesIcon } from '#kit/icons.ts'
@@ -13,24 +13,23 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import { notesOf } from './notesOf.ts'
-import type { ReviewProduct, RowEdit } from './ReviewProduct.ts'
 import styles from './review.module.css'
 
 type EditFocus = 'name' | 'price'
 
 /** Puts right what was read of a row. */
-export async function editProduct(app: App, row: ReviewProduct, focus: EditFocus): Promise<void> {
-  const edit = await showSheet<RowEdit>((close) => <EditSheet row={row} focus={focus} close={close} />, {
+export async function editProduct(row: ReviewProduct, focus: EditFocus): Promise<void> {
+  const edit = await showSheet<SetupRowEdit>((close) => <EditSheet row={row} focus={focus} close={close} />, {
     maxHeight: 0.95,
     testId: 'ai-stock-edit-sheet',
   })
-  if (edit) row.edit(edit, app.platform.clock.now())
+  if (edit) row.edit(edit)
 }
 
 interface Props {
   row: ReviewProduct
   focus: EditFocus
-  close: (edit?: RowEdit) => void
+  close: (edit?: SetupRowEdit) => void
 }
 
 /** Nobody minds half a rupee. */
@@ -39,16 +38,22 @@ const differs = (a: number, b: number) => a > 0 && Math.abs(a - b) > 0.5
 function EditSheet({ row, focus, close }: Props) {
   const t = useTexts(stockSetupTexts)
   const { cancel } = useTexts(commonTexts)
-  const { item, backMrp } = row
-  const [name, setName] = useState(row.name)
-  const [price, setPrice] = useState(row.mrp > 0 ? rupeesToType(row.mrp) : '')
-  const [quantity, setQuantity] = useState(row.quantityText)
+  const { item } = row
+  const { backMrp = 0 } = row.said
+  // Only what is typed is said of it: another name may bring the price of its own bottle along.
+  const [typedName, setName] = useState<string>()
+  const [typedPrice, setPrice] = useState<string>()
+  const [typedQuantity, setQuantity] = useState<string>()
+  const named = row.edited({ name: typedName?.trim() || undefined })
+  const name = typedName ?? row.name
+  const price = typedPrice ?? (named.mrp > 0 ? rupeesToType(named.mrp) : '')
   const mrp = typedRupees(price) ?? 0
   const notes = notesOf(t, row)
-  const { masterMrp } = item
+  const masterMrp = named.hasOtherName ? 0 : item.masterMrp
   const isOdd = masterMrp > 0 && (backMrp > 1.5 * masterMrp || backMrp < 0.5 * masterMrp)
   const isWhole = name.trim() !== '' && mrp > 0
-  const save = () => close({ name: name.trim(), mrp, quantity })
+  const save = () =>
+    close({ name: typedName, mrp: typedPrice === undefined ? undefined : mrp, quantity: typedQuantity })
   return (
     <div className={styles.sheet}>
       <SheetHead title={t.editProduct} />
@@ -104,7 +109,7 @@ function EditSheet({ row, focus, close }: Props) {
         keyboard="numeric"
         filter="whole"
         maxLength={6}
-        value={quantity}
+        value={typedQuantity ?? row.quantityText}
         testId="ai-stock-edit-quantity"
         onChange={setQuantity}
       />

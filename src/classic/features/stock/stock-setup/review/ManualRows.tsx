@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { NameMasterPicker } from '#classic/kit/pick/NameMasterPicker.tsx'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
+import type { ManualEntry } from '#data/stock/stock-setup/ManualEntry.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { CloseIcon } from '#kit/icons.ts'
@@ -11,7 +12,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { categoryLabel } from '../choices.ts'
 import { stockSetupTexts } from '../texts/index.ts'
-import type { ManualEntry } from './ManualEntry.ts'
 import type { ReviewState } from './ReviewState.ts'
 import styles from './review.module.css'
 
@@ -59,19 +59,19 @@ const Entry = observer(function Entry({ review, entry }: { review: ReviewState; 
         categoryId={choices.categoryId}
         categoryName={categoryLabel(choices)}
         excluded={review.keysBeside(entry)}
-        isLinked={entry.picked !== undefined}
+        isLinked={Boolean(entry.said.picked?.brandId)}
         testId="ai-stock-added-name"
         onTyped={(text) => review.changeEntry(() => entry.typeName(text))}
         onPicked={(brand) => review.changeEntry(() => entry.pick(brand))}
       />
-      {entry.isFilled && entry.needsSize(choices.size) && (
+      {entry.isFilled && entry.needsSize && (
         <CustomTextField
           label={size}
           hint="750 ml"
           maxLength={20}
-          value={entry.size}
+          value={entry.said.size}
           testId="ai-stock-added-size"
-          onChange={entry.typeSize}
+          onChange={(size) => entry.say({ size })}
         />
       )}
       <div className={styles.addedFigures}>
@@ -79,22 +79,22 @@ const Entry = observer(function Entry({ review, entry }: { review: ReviewState; 
           label={enterPrice}
           isLabelHidden
           hint="₹"
-          keyboard="numeric"
-          filter="whole"
-          maxLength={6}
+          keyboard="decimal"
+          filter="decimal2"
+          maxLength={9}
           value={entry.price}
           testId="ai-stock-added-price"
           onChange={entry.typePrice}
         />
         <NumberStepper
-          value={entry.bottles}
+          value={entry.quantity}
           label={`${quantity}: ${entry.name || item}`}
-          typed={entry.quantity}
+          typed={entry.said.quantity}
           testId="ai-stock-added-quantity"
-          onType={(text) => review.changeEntry(() => entry.typeQuantity(text))}
+          onType={(text) => review.changeEntry(() => entry.say({ quantity: text }))}
           onChange={(bottles) => {
             haptics.light()
-            review.changeEntry(() => entry.setQuantity(bottles))
+            review.changeEntry(() => entry.say({ quantity: String(bottles) }))
           }}
         />
         {entry.isFilled && !isLast && (

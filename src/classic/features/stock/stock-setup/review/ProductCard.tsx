@@ -5,6 +5,7 @@ import { tell } from '#classic/kit/stack/tell.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
+import type { ReviewProduct } from '#data/stock/stock-setup/ReviewProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -20,7 +21,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import { editProduct } from './EditSheet.tsx'
-import type { ReviewProduct } from './ReviewProduct.ts'
 import type { ReviewState } from './ReviewState.ts'
 import styles from './review.module.css'
 import { verifyRow } from './verifyRow.ts'
@@ -36,13 +36,13 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
   const t = useTexts(stockTexts)
   const { undo } = t
   const { remove, edit, close } = useTexts(commonTexts)
-  const { name, item, bold, size, currentStock, mrp, needsReview } = row
-  if (row.isRemoved) {
+  const { name, item, bold, shownSize: size, currentStock, mrp, needsReview } = row
+  if (row.isOut) {
     return (
       <div className={styles.removed} data-testid="ai-stock-removed">
         <BlockIcon width={18} />
         <s>{name}</s>
-        <CustomButton kind="text" label={undo} onTap={() => row.remove(false)} />
+        <CustomButton kind="text" label={undo} onTap={() => row.say({ isIn: true })} />
       </div>
     )
   }
@@ -56,7 +56,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
   const askToRemove = async () => {
     const question = { title: t.askRemoveRow, text: t.removedExplained(name), danger: true }
     const no = app.get(Bhasha).of(commonTexts).cancel
-    if (await confirm({ ...question, yes: remove, no, yesTestId: 'ai-stock-remove-yes' })) row.remove(true)
+    if (await confirm({ ...question, yes: remove, no, yesTestId: 'ai-stock-remove-yes' })) row.say({ isIn: false })
   }
   return (
     <article className={styles.card} data-warning={needsReview || undefined} data-testid="ai-stock-row">
@@ -108,7 +108,7 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
             data-missing={mrp <= 0 || undefined}
             data-reach
             testId="ai-stock-mrp"
-            onTap={() => editProduct(app, row, 'price')}
+            onTap={() => editProduct(row, 'price')}
           >
             {mrp > 0 ? (
               formatExactRupees(mrp)
@@ -123,25 +123,25 @@ export const ProductCard = observer(function ProductCard({ review, row }: Props)
       </div>
       <footer className={styles.chips}>
         {(['front', 'back'] as const).map((face) => {
-          const { isVerified, isBusy, url } = row[face]
-          const isSwitched = face === 'front' && row.nameBeforePhoto !== undefined
+          const { [face]: url, nameBeforePhoto, backMrp = 0 } = row.said
+          const isSwitched = face === 'front' && nameBeforePhoto !== undefined
           return (
             <BrandImageVerifyChip
               key={face}
               face={face}
-              verified={isVerified}
-              busy={isBusy}
-              photoUrl={url}
-              mrp={face === 'back' ? row.backMrp : 0}
+              verified={url !== undefined}
+              busy={row.busy.includes(face)}
+              photoUrl={url ?? ''}
+              mrp={face === 'back' ? backMrp : 0}
               switched={isSwitched}
               testId={`ai-stock-photo-${face}`}
               onCapture={() => verifyRow(app, review, row, face)}
               onUndo={isSwitched ? () => row.undoPhoto() : undefined}
-              onView={() => openPhotos({ photos: [url], ...photoKinds.record })}
+              onView={() => openPhotos({ photos: [url ?? ''], ...photoKinds.record })}
             />
           )
         })}
-        <Tap className={styles.action} data-reach testId="ai-stock-edit" onTap={() => editProduct(app, row, 'name')}>
+        <Tap className={styles.action} data-reach testId="ai-stock-edit" onTap={() => editProduct(row, 'name')}>
           <EditIcon width={14} />
           {edit}
         </Tap>

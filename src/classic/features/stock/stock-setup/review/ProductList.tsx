@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { type ReactElement, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
+import type { ReviewProduct } from '#data/stock/stock-setup/ReviewProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
@@ -30,7 +31,6 @@ import { stockSetupTexts } from '../texts/index.ts'
 import { showExtractionDetails } from './ExtractionDetails.tsx'
 import { ManualRows } from './ManualRows.tsx'
 import { ProductCard } from './ProductCard.tsx'
-import type { ReviewProduct } from './ReviewProduct.ts'
 import type { ReviewState } from './ReviewState.ts'
 import type { ReviewEnd } from './ReviewStep.tsx'
 import styles from './review.module.css'
@@ -61,8 +61,8 @@ export const ProductList = observer(function ProductList({ review }: { review: R
 
 /** The rows, with a heading where another page begins. */
 function entriesOf(review: ReviewState): ReactElement[] {
-  const rows = review.listed.filter(({ status }) => status !== 'missing')
-  const pageOf = ({ item, firstKey }: ReviewProduct) => (firstKey === undefined ? item.pageNumber : 0)
+  const rows = review.listed.filter(({ isMissing }) => !isMissing)
+  const pageOf = ({ item, isRenamed }: ReviewProduct) => (isRenamed ? 0 : item.pageNumber)
   const hasPages = new Set(rows.map(pageOf).filter((page) => page > 0)).size > 1
   if (rows.length === 0) {
     return [
@@ -75,7 +75,7 @@ function entriesOf(review: ReviewState): ReactElement[] {
   return rows.flatMap((row) => {
     const page = pageOf(row)
     const card = (
-      <div key={row.firstKey ?? row.key} className={styles.entry}>
+      <div key={row.key} className={styles.entry}>
         <ProductCard review={review} row={row} />
       </div>
     )
@@ -158,7 +158,7 @@ const Summary = observer(function Summary({ review }: { review: ReviewState }) {
 const Missing = observer(function Missing({ review }: { review: ReviewState }) {
   const t = useTexts(stockTexts)
   const [isOpen, setOpen] = useState(false)
-  const rows = review.listed.filter(({ status }) => status === 'missing')
+  const rows = review.listed.filter(({ isMissing }) => isMissing)
   if (rows.length === 0) return null
   return (
     <section className={styles.missing}>

@@ -13,6 +13,7 @@ import { askQuantity } from './askQuantity.tsx'
 import { RegisterJodChetavni } from './RegisterJodChetavni.tsx'
 import type { ReviewState } from './ReviewState.ts'
 import type { ReviewEnd } from './ReviewStep.tsx'
+import { registerRowOf } from './registerRowOf.ts'
 import styles from './review.module.css'
 
 /** The rows as they stand in the register. */
@@ -22,7 +23,7 @@ export const RegisterView = observer(function RegisterView({ review, end }: { re
   const { itemCount, dotPair } = useTexts(workTexts)
   const { checkAgain } = useTexts(formTexts)
   const { registerRows, sentCount, column, wrongSums, isLocked } = review
-  const rows = registerRows.map(({ registerRow }) => registerRow)
+  const rows = registerRows.map(registerRowOf)
   const chosen = registerRows.filter(({ isChosen }) => isChosen).map(({ key }) => key)
   // A new set would draw every card anew.
   const chosenKeys = chosen.join('\n')
@@ -35,7 +36,7 @@ export const RegisterView = observer(function RegisterView({ review, end }: { re
         if (quantity !== undefined && !review.isLocked) row?.type(quantity)
       },
       onNayaChanged: ({ id }: OcrReviewRow, isOn: boolean) => {
-        if (!review.isLocked) review.rows.find(({ key }) => key === id)?.choose(isOn)
+        if (!review.isLocked) review.rows.find(({ key }) => key === id)?.say({ isIn: isOn })
       },
     }),
     [review],

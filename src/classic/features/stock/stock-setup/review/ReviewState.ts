@@ -15,9 +15,15 @@ import { isFound } from '#core/text/isFound.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { NewPrices } from '#data/stock/products/NewPrices.ts'
+import { normalizeBrandName } from '#data/stock/products/normalizeBrandName.ts'
 import { bottleKey } from '#data/stock/stock/bottleKey.ts'
-import { sizeMl } from '#data/stock/stock/bottleSize.ts'
+import { applyItem, manualItem } from '#data/stock/stock-setup/applyItems.ts'
+import { buildReview } from '#data/stock/stock-setup/buildReview.ts'
+import { ManualEntry } from '#data/stock/stock-setup/ManualEntry.ts'
 import { OpeningStock, readSentStock } from '#data/stock/stock-setup/OpeningStock.ts'
+import type { ReadRegister } from '#data/stock/stock-setup/ReadRegister.ts'
+import type { ReviewProduct } from '#data/stock/stock-setup/ReviewProduct.ts'
+import { readReview, writeReview } from '#data/stock/stock-setup/reviewSnapshot.ts'
 import type { OrphanTenantProduct, SmartStockItem, SmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import { getCalibrationThreshold } from '#data/stock/stock-setup/setupCalls.ts'
@@ -25,12 +31,8 @@ import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { categoryLabel, choicesJson, type SetupChoices } from '../choices.ts'
 import { stockSetupTexts } from '../texts/index.ts'
-import { applyItem, manualItem, sizeOf } from './applyItems.ts'
-import { buildReview, type KnownGoods } from './buildReview.ts'
-import { ManualEntry } from './ManualEntry.ts'
-import type { ReviewProduct } from './ReviewProduct.ts'
+import { registerRowOf } from './registerRowOf.ts'
 import { wrongSums } from './registerSums.ts'
-import { restoreReview, writeReview } from './reviewSnapshot.ts'
 
 /** So long he may have paused before it is looked at what has changed, and then before it is written. */
 const [LOOK_MS, PAUSE_MS] = [300, 200]
@@ -42,7 +44,7 @@ export interface Reviewed {
   readonly paths: readonly string[]
   readonly result: SmartStockResult
   readonly choices: SetupChoices
-  readonly goods: Omit<KnownGoods, 'size' | 'column'>
+  readonly goods: Pick<Parameters<typeof buildReview>[1], 'products' | 'stock'>
   /** Of an earlier start of the app. */
   readonly kept?: JsonObject | undefined
 }
@@ -50,6 +52,7 @@ export interface Reviewed {
 /** The rows of one read register while somebody checks them. Every figure on the screen, and what is saved, comes from here. */
 export class ReviewState extends InApp {
   readonly of: Reviewed
+  readonly register: ReadRegister
   readonly rows: readonly ReviewProduct[]
   /** Nothing could be made of them. */
   readonly unmatched: readonly SmartStockItem[]
@@ -60,8 +63,6 @@ export class ReviewState extends InApp {
   /** On all of it. */
   note = ''
   search = ''
-  /** The column that counts. */
-  column: string
   isRegisterView = true
   hidesShortcuts = false
   /** Rows without anything in them take one line. */
@@ -81,23 +82,26 @@ export class ReviewState extends InApp {
     this.of = of
     const { result, choices, goods, kept } = of
     const column = result.stockColumn || choices.column
-    const { rows, unmatched, matched } = buildReview(result, { ...goods, size: choices.size, column })
+    const work = kept && readReview(kept)
+    const known = { ...goods, size: choices.size, column }
+    const { register, rows, unmatched, matched } = buildReview(result, known, work?.saidOf)
+    if (work) register.bringBack(work)
+    this.register = register
     this.rows = rows
     this.unmatched = unmatched
     this.#matched = matched
-    this.column = column
     this.orphans = result.audit?.orphanProducts ?? []
     const sent = kept && new JsonFields(kept).object('sent', readSentStock, 'skip')
     this.#once = new SentOnce(app, `opening-stock|${of.jobId}`)
     if (typeof kept?.id === 'string') this.#once.bringBack({ id: keptEntryId(kept.id), isSent: sent !== undefined })
     this.pricing = new Action(app)
     this.opening = new OpeningStock(app, () => this.keepNow(), this.#once)
-    const work = kept && runInAction(() => restoreReview(rows, kept, app.platform.clock.now()))
     this.note = work?.note ?? ''
-    this.added = withBlank(work?.added ?? [])
+    this.added = this.#withBlank((work?.added ?? []).map((said) => new ManualEntry(register, said)))
     this.work = new Work(() => this.snapshot)
     makeState(this, {
       of: false,
+      register: false,
       rows: false,
       unmatched: false,
       opening: false,
@@ -108,12 +112,11 @@ export class ReviewState extends InApp {
       registerRows: computed({ equals: compareShallow }),
       sentRows: computed({ equals: compareShallow }),
     })
-    if (work?.column && work.column !== this.column) this.readColumn(work.column)
     if (sent) this.opening.resume(sent)
     this.work.sender = this.opening.saving
     this.#draft = new DelayedSave(PAUSE_MS, () => this.#writeDraft(), app.platform.clock, this.work)
     // Only the list leads to what was read, and not matched.
-    this.showRegister(listedRows(this.registerRows.map(({ registerRow }) => registerRow)).length > 0)
+    this.showRegister(listedRows(this.registerRows.map(registerRowOf)).length > 0)
   }
 
   /** Called while it is on the screen. The answer ends it, and keeps what was done last. */
@@ -137,89 +140,82 @@ export class ReviewState extends InApp {
   }
 
   private get snapshot(): JsonObject {
-    const { rows, added, note, column, of } = this
+    const { register, rows, added, note, of } = this
     const { sent } = this.opening
     const about = { ...choicesJson(of.choices), page_paths: of.paths, id: this.#once.id }
-    return { ...writeReview({ rows, added, note, column }), ...about, ...(sent && { sent }) }
+    return { ...writeReview({ register, rows, added, note }), ...about, ...(sent && { sent }) }
   }
 
   /** In the register's order; those with a new name at the end. */
   get listed(): readonly ReviewProduct[] {
-    const place = ({ firstKey, item }: ReviewProduct) =>
-      firstKey === undefined ? item.pageNumber * 10_000 + item.rowNumber : Number.POSITIVE_INFINITY
+    const place = ({ isRenamed, item }: ReviewProduct) =>
+      !isRenamed ? item.pageNumber * 10_000 + item.rowNumber : Number.POSITIVE_INFINITY
     return this.rows
       .filter(({ name, item }) => isFound(this.search, name, item.brandName))
       .toSorted((a, b) => (place(a) === place(b) ? 0 : place(a) - place(b)))
   }
 
+  /** The one that counts. */
+  get column(): string {
+    return this.register.column
+  }
+
   /** What the register's own view shows. */
   get registerRows(): readonly ReviewProduct[] {
-    return this.listed.filter(
-      (row) => row.status !== 'missing' && !row.isEmpty && (!row.isRemoved || row.mel === 'soochiMeNahi'),
-    )
+    return this.listed.filter((row) => !row.isMissing && !row.isEmpty && (!row.isOut || row.mel === 'soochiMeNahi'))
+  }
+
+  get sentRows(): readonly ReviewProduct[] {
+    return this.rows.filter((row) => row.isSent && this.#isWanted(row))
   }
 
   /** From the register's view only new goods go out that somebody has switched on. */
-  get sentRows(): readonly ReviewProduct[] {
-    return this.rows.filter((row) => row.isSent && (!this.isRegisterView || row.mel !== 'soochiMeNahi' || row.isChosen))
+  #isWanted = (row: ReviewProduct) => !row.isOut && (!this.isRegisterView || row.mel !== 'soochiMeNahi' || row.isChosen)
+
+  /** Also of rows whose bottles nobody has counted. */
+  private get repriced(): readonly (ReviewProduct | ManualEntry)[] {
+    return [...this.rows.filter(this.#isWanted), ...this.sentEntries].filter(({ prices }) => prices.changed)
   }
 
-  private get repriced(): readonly ReviewProduct[] {
-    return this.rows.filter(({ newMrp }) => newMrp !== undefined)
-  }
-
-  private get sentEntries(): readonly ManualEntry[] {
+  get sentEntries(): readonly ManualEntry[] {
     return this.added.filter(({ isSent }) => isSent)
   }
 
-  /** Added goods that nobody could tell from other bottles of their name. */
-  get unsized(): readonly ManualEntry[] {
-    return this.sentEntries.filter((entry) => sizeMl(entry.sizeOf(this.of.choices.size)) === 0)
+  private get sent(): readonly (ReviewProduct | ManualEntry)[] {
+    return [...this.sentRows, ...this.sentEntries]
   }
 
-  /** The name of goods without a product of the shop that are the bottle of another row: its bottles would go. */
+  /** Of goods that are one bottle with another row: the server knows them by name and size, and its bottles would go. */
   get twice(): string | undefined {
-    const { size } = this.of.choices
-    const keys = new Set<string | undefined>()
-    /** Of the catalogue, which may call the shop's bottle otherwise. */
-    const variants = new Map<string, string>()
-    for (const row of this.sentRows.filter(({ isOwn }) => isOwn)) {
-      const bottle = { name: row.name, size: sizeOf(row, size) }
-      const product = this.of.goods.products.get(row.key) ?? bottle
-      for (const one of [bottle, product, { ...product, displayName: undefined }])
-        keys.add(bottleKey({ ...one, saasBrandId: undefined }))
-      if (row.item.masterVariantId) variants.set(row.item.masterVariantId, row.name)
-    }
-    const fresh = [
-      ...this.sentRows.filter(({ isOwn }) => !isOwn).map((row) => ({ name: row.name, size: sizeOf(row, size) })),
-      ...this.sentEntries.map((entry) => ({ name: entry.name.trim(), size: entry.sizeOf(size) })),
-    ]
-    const twice = fresh.find((one) => {
-      const key = bottleKey(one)
-      const isThere = key !== undefined && keys.has(key)
-      keys.add(key)
-      return isThere
-    })
-    if (twice) return twice.name
-    for (const { name, picked } of this.sentEntries) {
-      const other = picked && variants.get(picked.variantId)
-      if (other) return `${other} / ${name.trim()}`
+    const rows = new Map<string, ReviewProduct | ManualEntry>()
+    const isOwn = (one: ReviewProduct | ManualEntry) => 'isOwn' in one && one.isOwn
+    for (const one of this.sent.toSorted((a, b) => Number(isOwn(b)) - Number(isOwn(a)))) {
+      const { product, name, size } = one
+      const keys = [product?.id, bottleKey(product ?? { name, size })].filter((key) => key !== undefined)
+      const other = isOwn(one) ? undefined : keys.map((key) => rows.get(key)).find(Boolean)
+      if (other) return nameOfBoth(other.name.trim(), name.trim())
+      for (const key of keys) rows.set(key, one)
     }
     return undefined
   }
 
+  /** Some of the shop's bottles would go, or may. */
+  get isReplacing(): boolean {
+    const { stock } = this.of.goods
+    return this.sent.some(({ product }) => product && (!stock || (stock.get(product.id)?.quantity ?? 0) >= 1))
+  }
+
   get sentCount(): number {
-    return new Set([...this.sentRows, ...this.repriced]).size + this.sentEntries.length
+    return new Set([...this.sent, ...this.repriced]).size
   }
 
   get sentBottles(): number {
-    const read = bottlesOf(this.sentRows)
-    return this.sentEntries.reduce((sum, { bottles }) => sum + bottles, read)
+    return bottlesOf(this.sent)
   }
 
   /** New goods that the server can't take: nobody knows what they are. */
   get nameless(): readonly ReviewProduct[] {
-    return this.sentRows.filter(({ isNew, isNameless }) => isNew && isNameless)
+    return this.sentRows.filter(({ isOwn, isNameless }) => !isOwn && isNameless)
   }
 
   get counts() {
@@ -243,25 +239,25 @@ export class ReviewState extends InApp {
 
   /** What the catalogue needn't offer for this entry, by `bottleKey`. */
   keysBeside(entry: ManualEntry): ReadonlySet<string | undefined> {
-    const read = this.rows.flatMap(({ name, item, secondaryName = '', size }) =>
-      [name, item.brandName, secondaryName].map((one) => bottleKey({ name: one, size })),
+    const read = this.rows.flatMap(({ name, item, secondaryName = '', size, product }) =>
+      // Only the shop's own name for it may tell that it is a can.
+      [name, item.brandName, secondaryName].map((one) =>
+        bottleKey({ name: product?.name ?? one, displayName: one, size: product?.size || size }),
+      ),
     )
     const others = this.added.filter((one) => one !== entry)
-    return new Set([
-      ...read,
-      ...others.map((one) => bottleKey({ name: one.name, size: one.sizeOf(this.of.choices.size) })),
-    ])
+    return new Set([...read, ...others.map(bottleKey)])
   }
 
   /** With the reading each came from, for our team. */
   items({ withSession = false } = {}): JsonObject[] {
     const { choices, result } = this.of
-    const about = { categoryName: categoryLabel(choices), size: choices.size }
+    const category = categoryLabel(choices)
     const mark = (sessionId: string | undefined) =>
       withSession ? { __session_id: sessionId || (result.sessionId ?? '') } : {}
     return [
-      ...this.sentRows.map((row) => ({ ...applyItem(row, about), ...mark(row.sessionId) })),
-      ...this.sentEntries.map((entry) => ({ ...manualItem(entry, about), ...mark(undefined) })),
+      ...this.sentRows.map((row) => ({ ...applyItem(row, category), ...mark(row.read.sessionId) })),
+      ...this.sentEntries.map((entry) => ({ ...manualItem(entry, category), ...mark(undefined) })),
     ]
   }
 
@@ -269,6 +265,13 @@ export class ReviewState extends InApp {
   showRegister(isRegisterView: boolean) {
     this.isRegisterView = isRegisterView
     this.search = ''
+  }
+
+  /** Something in it has to be put right first. What he hasn't switched on stays out, though the list would take it. */
+  showList() {
+    if (this.isRegisterView)
+      for (const row of this.rows) if (row.isSent && !this.#isWanted(row)) row.say({ isIn: false })
+    this.showRegister(false)
   }
 
   find(text: string) {
@@ -288,18 +291,17 @@ export class ReviewState extends InApp {
   }
 
   readColumn(column: string) {
-    this.column = column
-    for (const row of this.rows) row.readColumn(column)
+    this.register.column = column
   }
 
   /** The last one stays free. */
   changeEntry(change: () => void) {
     change()
-    this.added = withBlank(this.added)
+    this.added = this.#withBlank(this.added)
   }
 
   removeEntry(entry: ManualEntry) {
-    this.added = withBlank(this.added.filter((one) => one !== entry))
+    this.added = this.#withBlank(this.added.filter((one) => one !== entry))
   }
 
   setOrphans(orphans: readonly OrphanTenantProduct[]) {
@@ -314,21 +316,22 @@ export class ReviewState extends InApp {
   /** What the register says of them is saved as new goods. */
   loseProducts(ids: readonly string[]) {
     this.removeOrphans(ids)
-    for (const row of this.rows) if (ids.includes(row.firstKey ?? row.key)) row.loseProduct()
+    for (const row of this.rows) if (ids.includes(row.product?.id ?? '')) row.say({ isIn: row.isSent })
+    this.register.loseGoods(ids)
   }
 
   /** Before the bottles. Answers whether a manager has to agree; undefined when `pricing.error` says why one isn't saved. */
   savePrices(): Promise<{ isWaiting: boolean } | undefined> {
     return this.pricing.run(async () => {
       let isWaiting = false
-      for (const row of this.repriced) {
-        const { newMrp = 0 } = row
-        const answer = await this.#prices.set(row.key, newMrp)
+      for (const { name, product, prices } of this.repriced) {
+        if (!product || !prices.changed) continue
+        const answer = await this.#prices.set(product.id, prices.changed)
         if (!answer.success) {
           const bhasha = this.app.get(Bhasha)
-          return new Refusal(`${row.name}: ${failureText(bhasha, answer, bhasha.of(stockSetupTexts).setFailed)}`)
+          return new Refusal(`${name}: ${failureText(bhasha, answer, bhasha.of(stockSetupTexts).setFailed)}`)
         }
-        row.takeMrp(newMrp)
+        this.register.takeMrp(product.id, prices.changed)
         isWaiting ||= answer.data === true
       }
       return { isWaiting }
@@ -372,10 +375,13 @@ export class ReviewState extends InApp {
   async #loadThreshold(): Promise<void> {
     const threshold = await getCalibrationThreshold(this.app)
     runInAction(() => {
-      for (const row of this.rows) row.threshold = threshold
+      this.register.threshold = threshold
     })
   }
+
+  #withBlank = (entries: readonly ManualEntry[]): readonly ManualEntry[] =>
+    entries.at(-1)?.isBlank ? entries : [...entries, new ManualEntry(this.register)]
 }
 
-const withBlank = (entries: readonly ManualEntry[]): readonly ManualEntry[] =>
-  entries.at(-1)?.isBlank ? entries : [...entries, new ManualEntry()]
+const nameOfBoth = (one: string, other: string): string =>
+  normalizeBrandName(one) === normalizeBrandName(other) ? other : `${one} / ${other}`

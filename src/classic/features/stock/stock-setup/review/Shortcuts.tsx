@@ -1,6 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
+import type { ReviewProduct } from '#data/stock/stock-setup/ReviewProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
@@ -10,7 +11,6 @@ import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { stockSetupTexts } from '../texts/index.ts'
-import type { ReviewProduct } from './ReviewProduct.ts'
 import type { ReviewState } from './ReviewState.ts'
 import styles from './review.module.css'
 
@@ -23,8 +23,8 @@ interface ShortcutPreview {
 /** What the register writes for a product, where that isn't its name: the server learns it with the stock. */
 const shortcutsOf = (rows: readonly ReviewProduct[]): readonly ShortcutPreview[] =>
   rows
-    .filter(({ status, quantity = 0 }) => status !== 'missing' && quantity > 0)
-    .map((row) => ({ row, text: row.shortcut.trim() || row.item.brandName.trim(), product: row.name.trim() }))
+    .filter(({ isMissing, quantity = 0 }) => !isMissing && quantity > 0)
+    .map((row) => ({ row, text: row.said.shortcut?.trim() || row.item.brandName.trim(), product: row.name.trim() }))
     .filter(({ text, product }) => text && product && text.toLowerCase() !== product.toLowerCase())
 
 const SHOWN = 3

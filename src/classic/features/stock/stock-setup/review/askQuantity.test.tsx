@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest'
 import { page, userEvent } from 'vitest/browser'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { buildReview } from '#data/stock/stock-setup/buildReview.ts'
 import { readSmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { testView } from '#kit/testView.tsx'
 import { askQuantity } from './askQuantity.tsx'
-import { buildReview } from './buildReview.ts'
 
 test('whoever looks at a row without a count, and changes nothing, has counted nothing', async () => {
   testView(<main />)

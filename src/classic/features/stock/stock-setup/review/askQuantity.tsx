@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
+import type { ReviewProduct } from '#data/stock/stock-setup/ReviewProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
@@ -9,7 +10,6 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import { notesOf } from './notesOf.ts'
-import type { ReviewProduct } from './ReviewProduct.ts'
 
 /** How many bottles of it there are, as typed; undefined when he changes nothing. */
 export const askQuantity = (row: ReviewProduct): Promise<string | undefined> =>

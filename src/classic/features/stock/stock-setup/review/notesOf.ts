@@ -1,6 +1,6 @@
+import type { ReviewProduct } from '#data/stock/stock-setup/ReviewProduct.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { stockSetupTexts } from '../texts/index.ts'
-import type { ReviewProduct } from './ReviewProduct.ts'
 
 /** What is odd about a row: the server's own notes, and other lines of the same product. */
 export function notesOf(t: TextsOf<typeof stockSetupTexts>, { item, otherLines }: ReviewProduct): string[] {

@@ -7,22 +7,22 @@ import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { readProduct } from '#data/stock/products/Product.ts'
 import { bottleKey } from '#data/stock/stock/bottleKey.ts'
+import { manualItem } from '#data/stock/stock-setup/applyItems.ts'
+import { countChanges } from '#data/stock/stock-setup/reviewSnapshot.ts'
 import { readSmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import { NO_CHOICES } from '../choices.ts'
 import t from '../texts/en.ts'
-import { manualItem } from './applyItems.ts'
-import type { ManualEntry } from './ManualEntry.ts'
 import { notesOf } from './notesOf.ts'
 import { ReviewState } from './ReviewState.ts'
-import { countChanges } from './reviewSnapshot.ts'
 import { savedText } from './saveStock.tsx'
 
-const now = new Date('2026-01-05T10:00:00Z')
-const at = now.toISOString()
-const product = readProduct(
-  new JsonFields({ id: 'fort', name: 'Old Fort', size: '750ml', mrp: 620, created_at: at, updated_at: at }),
-)
+const at = '2026-01-05T10:00:00Z'
+const about = { size: '750ml', created_at: at, updated_at: at }
+const PRODUCTS = [
+  { id: 'fort', name: 'Old Fort', mrp: 620, ...about },
+  { id: 'bell', name: 'Temple Bell', ...about },
+].map((json) => readProduct(new JsonFields(json)))
 
 async function review(read: readonly JsonObject[], more: JsonObject = {}) {
   const phone = testApp()
@@ -35,11 +35,11 @@ async function review(read: readonly JsonObject[], more: JsonObject = {}) {
     paths: [],
     result,
     choices: { ...NO_CHOICES, category: 'Whisky', size: '750ml (Full)' },
-    goods: { products: new Map([['fort', product]]), stock: undefined },
+    goods: { products: new Map(PRODUCTS.map((product) => [product.id, product])), stock: undefined },
   }
   const state = new ReviewState(phone.app, of)
   const again = (kept: JsonObject) => new ReviewState(phone.app, { ...of, kept })
-  const row = (name: string) => state.rows.find(({ readName }) => readName === name)!
+  const row = (name: string) => state.rows.find(({ read }) => read.name === name)!
   /** As the phone has kept the work. */
   const draft = async () => {
     await state.keepNow()
@@ -63,7 +63,7 @@ test('a product on two lines is one row, and what can’t be named is none', asy
     { brand_name: 'Nandi', status: 'auto_create', row_number: 4, page_number: 2, size: '180ml' },
     { brand_name: ' ', status: 'auto_create' },
   ])
-  expect(state.rows.map(({ name, quantity, size }) => [name, quantity, size])).toEqual([
+  expect(state.rows.map(({ name, quantity, shownSize }) => [name, quantity, shownSize])).toEqual([
     ['Old Fort', 9, '750ml'],
     ['Nandi', undefined, '750ml (Full)'],
     ['Nandi', undefined, '180ml'],
@@ -79,10 +79,7 @@ test('a typed 0 leaves a row out, and stays with it under a new name', async () 
     { product_id: 'b', matched_display_name: 'Coral Bay', stock_quantity: 5 },
     { product_id: 'c', matched_display_name: 'Kingbird', closing_stock: 5 },
   ])
-  const edit = (name: string, quantity: string, called = name) =>
-    row(name).edit({ name: called, mrp: 100, quantity }, now)
-  row('Coral Bay').edit({ name: 'Coral Bay', mrp: 0, quantity: '5' }, now)
-  expect(row('Coral Bay').typed).toBeUndefined()
+  const edit = (name: string, quantity: string, called = name) => row(name).edit({ name: called, mrp: 100, quantity })
   row('Old Fort').type('0')
   expect(sentNames({ state })).toEqual([['Coral Bay', 5]])
   for (const name of ['Old Fort Gold 180ml', 'Old Fort Gold 180']) {
@@ -129,11 +126,11 @@ test('new goods go out of the register’s view only when they are switched on',
     { brand_name: 'Unknown', status: 'auto_create', stock_quantity: 1 },
   ])
   expect(sentNames({ state })).toEqual([['Old Fort', 3]])
-  row('Nandi').choose(true)
+  row('Nandi').say({ isIn: true })
   expect([state.sentCount, state.sentBottles, state.nameless.length]).toEqual([2, 7, 0])
   state.showRegister(false)
   expect([state.sentCount, state.nameless.length]).toEqual([3, 1])
-  row('Nandi').choose(false)
+  row('Nandi').say({ isIn: false })
   expect(state.sentCount).toBe(2)
 })
 
@@ -144,14 +141,14 @@ test('a draft brings all of the work back', async () => {
     { product_id: 'c', matched_display_name: 'Kingbird', stock_quantity: 6 },
   ])
   const stop = state.start()
-  row('Old Fort').edit({ name: 'Old Fort Gold', mrp: 700, quantity: '11' }, now)
-  row('Coral Bay').edit({ name: 'Coral Bay Gold', mrp: 0, quantity: '5' }, now)
-  row('Coral Bay').remove(true)
+  row('Old Fort').edit({ name: 'Old Fort Gold', mrp: 700, quantity: '11' })
+  row('Coral Bay').edit({ name: 'Coral Bay Gold', mrp: 0, quantity: '5' })
+  row('Coral Bay').say({ isIn: false })
   row('Kingbird').type('0')
   const [blank] = state.added
   state.changeEntry(() => {
     blank!.pick({ ...brand, displayName: 'Royal Drum', mrp: 420 })
-    blank!.typeQuantity('8')
+    blank!.say({ quantity: '8' })
   })
   state.write('Two crates are in the cellar')
   await clock.move(600)
@@ -239,7 +236,7 @@ test('lines that contradict themselves are named by page and row', async () => {
     [1, 9],
     [2, 1],
   ])
-  row('1 3').remove(true)
+  row('1 3').say({ isIn: false })
   expect(state.wrongSums).toHaveLength(2)
   expect(state.listed.map(({ name }) => name)).toEqual(['1 3', '1 4', '1 9', '2 1'])
 })
@@ -258,10 +255,10 @@ test.each([
 test('a row that gets its old name back is the shop’s own product again, and no second one', async () => {
   const { state } = await review([{ ...fort, stock_quantity: 9 }])
   const fortRow = state.rows[0]!
-  const { readName: name, mrp } = fortRow
-  fortRow.edit({ name: 'Old Fort Gold', mrp, quantity: '9' }, now)
+  const { name } = fortRow
+  fortRow.edit({ name: 'Old Fort Gold' })
   expect(state.items()).toMatchObject([{ product_id: '', was_corrected: true }])
-  fortRow.edit({ name, mrp, quantity: '8' }, now)
+  fortRow.edit({ name, quantity: '8' })
   expect(state.items()).toMatchObject([{ product_id: 'fort', brand_name: name, quantity: 8, was_corrected: false }])
 })
 
@@ -280,16 +277,20 @@ test.each([
     stock_column: 'closing',
   })
   const one = row('Old Fort')
-  one.edit({ name: 'Old Fort', mrp: 560, quantity: '' }, now)
-  expect([state.items(), one.newMrp, state.sentCount, state.sentBottles]).toEqual([[], 560, 1, 0])
-  expect(again(await draft()).rows[0]!.newMrp).toBe(560)
-  one.takeMrp(560)
-  expect([one.newMrp, again(await draft()).rows[0]!.newMrp, state.sentCount]).toEqual([undefined, undefined, 0])
+  one.edit({ name: 'Old Fort', mrp: 560, quantity: '' })
+  expect([state.items(), one.prices.changed, state.sentCount, state.sentBottles]).toEqual([[], 560, 1, 0])
+  expect(again(await draft()).rows[0]!.prices.changed).toBe(560)
+  state.register.takeMrp('fort', 560)
+  expect([one.prices.changed, again(await draft()).rows[0]!.prices.changed, state.sentCount]).toEqual([
+    undefined,
+    undefined,
+    0,
+  ])
   one.type('5')
   expect(again(await draft()).items()).toMatchObject([{ product_id: 'fort', quantity: 5 }])
   // The price as it was read would set back a colleague's newer one.
   expect(state.items()[0]!.mrp).toBeUndefined()
-  one.edit({ name: 'Old Fort Gold', mrp: 560, quantity: '' }, now)
+  one.edit({ name: 'Old Fort Gold', mrp: 560, quantity: '' })
   expect(state.items()).toEqual([])
 })
 
@@ -341,7 +342,7 @@ test('prices go one by one, and one that may still arrive is settled before the 
   )
   const reprice = (mrps: readonly number[]) =>
     runInAction(() => {
-      for (const [at, mrp] of mrps.entries()) state.rows[at]!.mrp = mrp
+      for (const [at, mrp] of mrps.entries()) state.rows[at]!.edit({ mrp })
     })
   await order('fail', { path: `/api/inventory/products/${ids[1]}/pricing`, status: 504 })
   reprice([650, 700])
@@ -359,15 +360,15 @@ test('one bottle on two rows is named: the later row would replace the bottles o
     { brand_name: 'Coral Bay', status: 'auto_create', auto_created: true, stock_quantity: 6, row_number: 4 },
     { product_id: 'b', matched_display_name: 'Old Fort 750 ml', stock_quantity: 3 },
   ])
-  row('Coral Bay').choose(true)
+  row('Coral Bay').say({ isIn: true })
   expect(state.twice).toBeUndefined()
-  row('Coral Bay').edit({ name: 'OLD FORT', mrp: 500, quantity: '6' }, now)
+  row('Coral Bay').edit({ name: 'OLD FORT', mrp: 500, quantity: '6' })
   expect(state.twice).toBe('OLD FORT')
-  row('Coral Bay').remove(true)
+  row('Coral Bay').say({ isIn: false })
   expect(state.twice).toBeUndefined()
   for (const name of ['Nandi 750ml', 'nandi']) {
     state.changeEntry(() => {
-      state.added.at(-1)!.typeQuantity('6')
+      state.added.at(-1)!.say({ quantity: '6' })
       state.added.at(-1)!.typeName(name)
     })
   }
@@ -379,7 +380,7 @@ test('a bottle of the catalogue that the register has under another name is on t
   const [entry] = state.added
   state.changeEntry(() => {
     entry!.pick({ ...brand, displayName: 'Royal Drum' })
-    entry!.typeQuantity('6')
+    entry!.say({ quantity: '6' })
   })
   expect(state.twice).toBe('Old Fort / Royal Drum')
   state.changeEntry(() => entry!.pick({ ...brand, displayName: 'Royal Drum', variantId: 'v2' }))
@@ -422,15 +423,15 @@ test('bottles of a product that was deleted meanwhile become new goods', async (
   const isNew = [{ product_id: '', brand_name: 'Old Fort', size: '750ml', quantity: 24 }]
   expect([state.items(), again(await draft()).items()]).toMatchObject([isNew, isNew])
   const { name, mrp } = row('Old Fort')
-  row('Old Fort').edit({ name: 'Old Fort Gold', mrp, quantity: '24' }, now)
-  row('Old Fort').edit({ name, mrp, quantity: '24' }, now)
+  row('Old Fort').edit({ name: 'Old Fort Gold', mrp, quantity: '24' })
+  row('Old Fort').edit({ name, mrp, quantity: '24' })
   expect(state.items()).toMatchObject(isNew)
 })
 
 test('a photo that names a row as it was read makes it the shop’s own product again', async () => {
   const { state, row } = await review([{ ...fort, stock_quantity: 9 }])
   const one = row('Old Fort')
-  one.edit({ name: 'Old Fart', mrp: one.mrp, quantity: '9' }, now)
+  one.edit({ name: 'Old Fart', mrp: one.mrp, quantity: '9' })
   one.nameByPhoto('OLD FORT')
   expect(state.items()).toMatchObject([{ product_id: 'fort', brand_name: 'Old Fort' }])
   one.undoPhoto()
@@ -438,33 +439,113 @@ test('a photo that names a row as it was read makes it the shop’s own product 
 })
 
 test('added goods have the size and the price of their own brand', async () => {
-  const { state } = await review([{ ...fort, matched_display_name: 'Hill Orchard 90 ml', size: '90ml' }])
-  const [entry] = state.added
+  const { state } = await review([{ ...fort, product_id: 'b', matched_display_name: 'Hill Orchard 90 ml' }])
+  const entry = state.added[0]!
   const quarter = { ...brand, displayName: 'Hill Orchard', size: '180ml', mrp: 320 }
   const full = { ...quarter, size: '750ml', mrp: 1280 }
-  const itemOf = (one: ManualEntry, size = '') => manualItem(one, { categoryName: 'Whisky', size })
-  const keys = state.keysBeside(entry!)
+  const item = () => manualItem(entry, 'Whisky')
+  const keys = state.keysBeside(entry)
   expect([
     keys.has(bottleKey({ name: 'Hill Orchard - 90 ML', size: '' })),
     keys.has(bottleKey({ name: 'Hill Orchard', size: '180ml' })),
   ]).toEqual([true, false])
-  entry!.pick(quarter)
-  entry!.pick(full)
-  expect(itemOf(entry!)).toMatchObject({ size: '750ml', mrp: 1280 })
-  entry!.typePrice('1300')
-  entry!.pick(quarter)
-  expect(itemOf(entry!)).toMatchObject({ size: '180ml', mrp: 1300 })
-  entry!.typeName('Old Brigadier 180ml')
-  expect(itemOf(entry!, '750ml (Full)')).toMatchObject({ size: '180ml' })
-  entry!.typeName('Old Brigadier')
-  expect([itemOf(entry!, '750ml (Full)').size, entry!.sizeOf('')]).toEqual(['750ml (Full)', ''])
-  entry!.typeSize('650')
-  expect(itemOf(entry!).size).toBe('650ml')
+  entry.pick(quarter)
+  entry.pick(full)
+  expect(item()).toMatchObject({ size: '750ml', mrp: 1280 })
+  entry.pick({ ...quarter, mrp: 92.5 })
+  expect(item()).toMatchObject({ size: '180ml', mrp: 92.5 })
+  entry.typePrice('1300')
+  entry.pick(quarter)
+  expect(item()).toMatchObject({ size: '180ml', mrp: 1300 })
+  entry.typeName('Old Brigadier')
+  expect(item().size).toBe('750ml (Full)')
+  for (const name of ['Old Brigadier 180ml', 'Old Brigadier 180']) {
+    entry.typeName(name)
+    expect(item().size).toBe('180ml')
+  }
   // A word tells no millilitres: what is typed comes first.
-  entry!.pick({ ...quarter, size: 'Pint' })
-  expect([entry!.needsSize('750ml (Full)'), itemOf(entry!, '750ml (Full)').size]).toEqual([true, '650ml'])
-  entry!.typeName('Old Brigadier 180')
-  expect(itemOf(entry!, '750ml (Full)').size).toBe('180ml')
+  entry.pick({ ...quarter, size: 'Pint' })
+  entry.say({ size: '650' })
+  expect([entry.needsSize, item().size]).toEqual([true, '650ml'])
+})
+
+/** What came with the reading. */
+const GOODS = {
+  all_products: [
+    { product_id: 'fort', name: 'Old Fort', size: '750ml', mrp: 620 },
+    { product_id: 'gold', name: 'Old Fort Gold', size: '750ml', mrp: 960 },
+    { product_id: 'can', name: 'Kite Can', size: '330ml', mrp: 90 },
+  ],
+}
+const pricesOf = ({ state }: { state: ReviewState }) =>
+  state.rows.map(({ mrp, prices: { changed, first } }) => [mrp, changed, first])
+
+test('the price of a misread row stays with the bottle for which it was read or typed', async () => {
+  const { state, row, again, draft } = await review([{ ...fort, stock_quantity: 9, rate: 840 }], GOODS)
+  const one = row('Old Fort')
+  const said = (edit: Parameters<typeof one.edit>[0]) => {
+    one.edit(edit)
+    return pricesOf({ state })[0]
+  }
+  expect(pricesOf({ state })).toEqual([[620, undefined, undefined]])
+  expect(said({ name: 'Old Fort Gold' })).toEqual([960, undefined, undefined])
+  expect(state.items()).toMatchObject([{ product_id: '', edited_name: 'Old Fort Gold', quantity: 9 }])
+  expect(said({ name: 'Temple Bell' })).toEqual([840, undefined, 840])
+  expect(said({ name: 'New Moon' })).toEqual([840, undefined, 840])
+  expect(said({ name: 'OLD FORT' })).toEqual([620, undefined, undefined])
+  expect(said({ mrp: 560 })).toEqual([560, 560, undefined])
+  one.nameByPhoto('Old Fort Gold')
+  expect(pricesOf({ state })).toEqual([[960, undefined, undefined]])
+  expect(pricesOf({ state: again(await draft()) })).toEqual([[960, undefined, undefined]])
+  one.undoPhoto()
+  expect(pricesOf({ state })).toEqual([[560, 560, undefined]])
+  expect(said({ name: 'Old Fort Gold', mrp: 1000 })).toEqual([1000, 1000, undefined])
+})
+
+test('a price that nobody knows is shown as the page has it, and not saved', async () => {
+  const known = await review([{ ...fort, product_id: 'b', stock_quantity: 9, rate: 280 }])
+  expect(pricesOf(known)).toEqual([[280, undefined, undefined]])
+  const { state, row } = await review([{ product_id: 'bell', stock_quantity: 9, rate: 280 }], GOODS)
+  expect(pricesOf({ state })).toEqual([[280, undefined, 280]])
+  row('Temple Bell').edit({ mrp: 300 })
+  expect(pricesOf({ state })).toEqual([[300, 300, undefined]])
+})
+
+test('a bottle of glass is not the shop’s can, however its row was read', async () => {
+  const glass = { brand_name: 'Kite', status: 'auto_create', size: '330ml', stock_quantity: 12, row_number: 2 }
+  const can = { product_id: 'can', matched_display_name: 'Kite', size: '330ml', stock_quantity: 5, row_number: 1 }
+  const { state, row } = await review([can, glass], GOODS)
+  state.showRegister(false)
+  expect([state.twice, state.rows.map(({ product }) => product?.id)]).toEqual([undefined, ['can', undefined]])
+  state.rows[1]!.edit({ name: 'Kite can' })
+  expect([state.twice, row('Kite').isOwn]).toEqual(['Kite / Kite can', true])
+})
+
+test('two rows that nobody could read are no one bottle', async () => {
+  const unread = { brand_name: 'Unknown', status: 'auto_create', stock_quantity: 3 }
+  const { state } = await review([1, 2].map((row_number) => ({ ...unread, row_number })))
+  state.showRegister(false)
+  expect([state.twice, state.nameless.length]).toEqual([undefined, 2])
+})
+
+test('a typed 0 beside a corrected price empties the shelf; as it was read, the row stays out', async () => {
+  const { state, row } = await review([{ ...fort, stock_quantity: 9 }], GOODS)
+  row('Old Fort').type('0')
+  expect(state.items()).toEqual([])
+  row('Old Fort').edit({ mrp: 640 })
+  expect(state.items()).toMatchObject([{ product_id: 'fort', quantity: 0, was_corrected: true }])
+  // Also when the price has gone, and the bottles were refused.
+  state.register.takeMrp('fort', 640)
+  expect(state.items()).toHaveLength(1)
+})
+
+test('what he hasn’t switched on stays out when the list has to be opened', async () => {
+  const { state } = await review([
+    { ...fort, stock_quantity: 3 },
+    { brand_name: 'Nandi', status: 'auto_create', stock_quantity: 4 },
+  ])
+  state.showList()
+  expect(sentNames({ state })).toEqual([['Old Fort', 3]])
 })
 
 test('a register of which nothing was matched begins with the list', async () => {

@@ -99,10 +99,7 @@ async function mayBeSaved(app: App, review: ReviewState, items: readonly JsonObj
   if (review.nameless.length > 0 && !(await askAboutNameless(app, review))) return false
   const missing = items.filter((item) => !item.verified_via_image_front || !item.verified_via_image_back).length
   if (missing > 0 && !(await askAboutPhotos(app, missing, items.length))) return false
-  const { stock } = review.of.goods
-  // What nobody knows may be there.
-  const isThere = ({ product_id: id }: JsonObject) => id && (!stock || (stock.get(String(id))?.quantity ?? 0) >= 1)
-  return !items.some(isThere) || (await askToOverwrite(app, app.get(Bhasha).of(commonTexts).cancel)) === true
+  return !review.isReplacing || (await askToOverwrite(app, app.get(Bhasha).of(commonTexts).cancel)) === true
 }
 
 function stockOf({ of, note, column }: ReviewState, items: readonly JsonObject[]) {

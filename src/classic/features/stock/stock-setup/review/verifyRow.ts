@@ -3,15 +3,14 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { LabelFace } from '#data/stock/products/verifyProduct.ts'
-import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
+import type { ReviewProduct } from '#data/stock/stock-setup/ReviewProduct.ts'
 import { verifyRowPhoto } from '#data/stock/stock-setup/verifyRowPhoto.ts'
 import { pickLabelPhoto } from '#kit/photos/pickLabelPhoto.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { stockSetupTexts } from '../texts/index.ts'
-import type { ReviewProduct } from './ReviewProduct.ts'
 import type { ReviewState } from './ReviewState.ts'
 
 /** Below it the name on a label may be another one. */
@@ -27,13 +26,11 @@ async function isAnother(app: App, name: string, label: string): Promise<boolean
 /** Lets a photo of the bottle say what the row means: the front its name, the back its price. */
 export async function verifyRow(app: App, review: ReviewState, row: ReviewProduct, face: LabelFace): Promise<void> {
   const t = app.get(Bhasha).of(stockSetupTexts)
-  const label = row[face]
-  if (label.isBusy) return
+  if (row.busy.includes(face)) return
   const isCurrent = app.session.sameAsNow()
   const photo = await pickLabelPhoto(app, face)
-  if (!photo || label.isBusy || !isCurrent()) return
-  const setBusy = (isBusy: boolean) => runInAction(() => Object.assign(label, { isBusy }))
-  setBusy(true)
+  if (!photo || row.busy.includes(face) || !isCurrent()) return
+  row.setBusy(face, true)
   const { item } = row
   const answer = await verifyRowPhoto(app, {
     rowId: row.key,
@@ -41,13 +38,13 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
     face,
     photo,
     name: item.brandName || row.name,
-    size: row.size,
-    sessionId: row.sessionId,
+    size: row.shownSize,
+    sessionId: row.read.sessionId,
     rowNumber: item.rowNumber,
     pageNumber: item.pageNumber,
   })
   if (!isCurrent()) return
-  setBusy(false)
+  row.setBusy(face, false)
   const { data } = answer
   if (!data) return SnackbarHelper.showError(failureText(app.get(Bhasha), answer, t.verificationFailed))
   // What is on its way to the books is no longer his to change.
@@ -55,16 +52,15 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
   const { canonicalName, confidence, extractedMrp, hasAgreed, photoUrl, isKnown } = data
   const name = canonicalName.trim()
   const isOther = Boolean(name) && confidence >= SURE && name.toLowerCase() !== row.name.trim().toLowerCase()
-  const { size } = row
-  const isSame = () => bottleKey({ name, size }) === bottleKey({ name: row.name, size })
+  const { product, size, register } = row
+  const isSame = () => register.goods.find({ name, size }, product) === product
   // A label says more than a register does. As another bottle it would stand there twice.
-  const hasName = isOther && (!row.isOwn || (!isSame() && (await isAnother(app, row.name, name))))
+  const hasName = isOther && (!product || (!isSame() && (await isAnother(app, row.name, name))))
   if (!isCurrent() || review.isLocked) return
   const hasMrp = face === 'back' && extractedMrp > 0
   runInAction(() => {
-    Object.assign(label, { isVerified: true, url: photoUrl })
-    if (face === 'front') row.frontCheck = { hasAgreed, confidence }
-    if (hasMrp) Object.assign(row, { backMrp: extractedMrp, mrp: extractedMrp, rate: extractedMrp })
+    row.say({ [face]: photoUrl, ...(face === 'front' && { frontCheck: { hasAgreed, confidence } }) })
+    if (hasMrp) row.say({ backMrp: extractedMrp, mrp: extractedMrp, mrpOf: undefined })
     if (hasName) row.nameByPhoto(name)
   })
   const price = formatExactRupees(extractedMrp)
