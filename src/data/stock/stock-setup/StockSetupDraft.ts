@@ -1,4 +1,4 @@
-import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 
 /** Somebody's work on the rows of one reading, until they are saved. */
 export interface StockSetupDraft {
@@ -13,6 +13,9 @@ export interface StockSetupDraft {
   readonly snapshot: JsonObject
   readonly updatedAt: Date
 }
+
+/** Where its photos lie on this phone, page by page; '' for one that was thrown away since. */
+export const pagesOf = (snapshot: JsonObject): readonly string[] => new JsonFields(snapshot).texts('page_paths')
 
 export const stockDraftKey = ({ userId, jobId }: Pick<StockSetupDraft, 'userId' | 'jobId'>): string =>
   `${userId}:${jobId}`

@@ -1,7 +1,13 @@
 import type { App } from '#core/App.ts'
 import { DraftBox } from '#core/drafts/DraftBox.ts'
 import { InApp } from '#core/InApp.ts'
-import { readStockSetupDraft, type StockSetupDraft, stockDraftKey, storedStockDraft } from './StockSetupDraft.ts'
+import {
+  pagesOf,
+  readStockSetupDraft,
+  type StockSetupDraft,
+  stockDraftKey,
+  storedStockDraft,
+} from './StockSetupDraft.ts'
 
 const HOUR_MS = 3_600_000
 const OFFERED_HOURS = 24
@@ -39,14 +45,17 @@ export class StockSetupDraftService extends InApp {
 
   /**
    * What he may go on with in this shop: another one would get its stock. One that may have reached the books comes
-   * first, for a new one would be set over it.
+   * first, for a new one would be set over it. One that still has the rows of a page that was thrown away waits until the
+   * others are read again.
    */
   async latestDraftFor(shopId: string): Promise<StockSetupDraft | undefined> {
     const now = this.app.platform.clock.now()
     const own = (await this.getDraftsForUser()).filter((draft) => draft.shopId === shopId)
     return (
       own.find(({ snapshot }) => snapshot.sent) ??
-      own.find(({ updatedAt }) => hoursSince(updatedAt, now) <= OFFERED_HOURS)
+      own.find(
+        ({ snapshot, updatedAt }) => hoursSince(updatedAt, now) <= OFFERED_HOURS && !pagesOf(snapshot).includes(''),
+      )
     )
   }
 }

@@ -18,18 +18,18 @@ interface ReadFor {
   readonly column: string
 }
 
-/** The rows to check, each product once, and those of which nothing could be made. `saidOf`: by their keys, from a draft. */
+/** The rows to check, each product once, and those of which nothing could be made. `saidOf`: from a draft. */
 export function buildReview(
   result: SmartStockResult,
   { products, stock, size, column }: ReadFor,
-  saidOf?: (key: string) => SaidOfRow,
+  saidOf?: (row: ReadRow) => SaidOfRow,
 ) {
   const lines = new Map<string, SmartStockItem[]>()
   const keys = new Set<string>()
   const unmatched: SmartStockItem[] = []
   const missing: [string, SmartStockItem][] = []
   for (const item of result.items) {
-    const key = item.status === 'not_found' && !item.autoCreated ? undefined : keyOf(item)
+    const key = item.status === 'not_found' && !item.autoCreated ? undefined : keyOfRow(item)
     if (!key) {
       unmatched.push(item)
       continue
@@ -83,7 +83,7 @@ export function buildReview(
     column,
     newStock: stock && 0,
   })
-  const rows = read.map((row) => new ReviewProduct(register, row, saidOf?.(row.key)))
+  const rows = read.map((row) => new ReviewProduct(register, row, saidOf?.(row)))
   return { register, rows, unmatched, matched: keys.size }
 }
 
@@ -95,7 +95,13 @@ function firstOf(lines: readonly SmartStockItem[], column: string): SmartStockIt
 }
 
 /** Drafts know a row by it, so it is the same at each start. Printed registers begin each page with the same names. */
-function keyOf({ productId, brandName, autoCreated, rowNumber, pageNumber }: SmartStockItem): string | undefined {
+export function keyOfRow({
+  productId,
+  brandName,
+  autoCreated,
+  rowNumber,
+  pageNumber,
+}: SmartStockItem): string | undefined {
   if (productId) return productId
   return brandName.trim()
     ? `${autoCreated ? 'auto' : 'pending'}_${rowNumber}_${hashOf(`${pageNumber} ${brandName}`)}`

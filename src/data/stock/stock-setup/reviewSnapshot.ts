@@ -1,7 +1,8 @@
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { keyOfRow } from './buildReview.ts'
 import type { ManualEntry, SaidOfGoods } from './ManualEntry.ts'
 import type { ReadRegister } from './ReadRegister.ts'
-import type { ReviewProduct, SaidOfRow } from './ReviewProduct.ts'
+import type { ReadRow, ReviewProduct, SaidOfRow } from './ReviewProduct.ts'
 
 interface ReviewWork {
   readonly register: ReadRegister
@@ -9,6 +10,9 @@ interface ReviewWork {
   readonly added: readonly ManualEntry[]
   readonly note: string
 }
+
+/** No photo lies there. */
+const NO_PAGE = ' '
 
 type ReadPart<T> = (values: JsonFields, id: string) => T | undefined
 const text: ReadPart<string> = (values, id) => values.anyText(id)
@@ -57,18 +61,45 @@ export function writeReview({ register, rows, added, note }: ReviewWork): JsonOb
         picked_saas_brand_id: picked?.brandId ?? '',
         picked_saas_variant_id: picked?.variantId ?? '',
       })),
+    page_by_id: Object.fromEntries(
+      rows.flatMap(({ key, item, said }) => (isSaid(said) ? [[key, item.pageNumber]] : [])),
+    ),
     stock_column: register.column,
     note,
   }
 }
 
-/** What a draft has kept, for rows that were read anew. */
-export function readReview(snapshot: JsonObject) {
-  const json = new JsonFields(snapshot)
-  const valuesOf = (key: string): JsonFields => {
-    const value = json.value(key)
-    return new JsonFields(isJsonObject(value) ? value : {})
+const isSaid = (said: SaidOfRow) => Object.values(said).some((part) => part !== undefined)
+
+const valuesIn = (json: JsonFields, key: string): JsonFields => {
+  const value = json.value(key)
+  return new JsonFields(isJsonObject(value) ? value : {})
+}
+
+/**
+ * Under which key the draft has a row of these pages, of which one was taken away since, or added. undefined: it isn't in
+ * it, and another row's count would become its own.
+ */
+function earlierKeys(json: JsonFields, pages: readonly string[]): (row: ReadRow) => string | undefined {
+  const before = json.texts('page_paths')
+  const pageOf = valuesIn(json, 'page_by_id')
+  return ({ key, item }) => {
+    if (!item.productId) {
+      const pageNumber = before.indexOf(pages[item.pageNumber - 1] ?? NO_PAGE) + 1
+      return pageNumber > 0 ? keyOfRow({ ...item, pageNumber }) : undefined
+    }
+    if (item.status !== 'missing') return key
+    // It may have stood on the page that he has thrown away.
+    const page = pageOf.anyWhole(key)
+    return page === 0 || (page && pages.includes(before[page - 1] ?? NO_PAGE)) ? key : undefined
   }
+}
+
+/** What a draft has kept, for rows that were read anew. `pages`: where their photos lie, unless they are the draft's own. */
+export function readReview(snapshot: JsonObject, pages?: readonly string[]) {
+  const json = new JsonFields(snapshot)
+  const keyIn = pages ? earlierKeys(json, pages) : ({ key }: ReadRow) => key
+  const valuesOf = (key: string) => valuesIn(json, key)
   const idsOf = (key: string): ReadonlySet<string> => {
     const value = json.value(key)
     return new Set(Array.isArray(value) ? value.map(String) : [])
@@ -84,7 +115,9 @@ export function readReview(snapshot: JsonObject) {
   })
   const savedMrps = valuesOf('saved_mrp_by_id')
   return {
-    saidOf: (id: string): SaidOfRow => {
+    saidOf: (row: ReadRow): SaidOfRow => {
+      const id = keyIn(row)
+      if (id === undefined) return {}
       const said = kept.flatMap(([part, values, read]) => {
         const value = read(values, id)
         return value === undefined ? [] : [[part, value]]

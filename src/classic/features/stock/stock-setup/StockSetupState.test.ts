@@ -3,6 +3,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { DeskRecords } from '#backend/stock/DeskRecords.ts'
 import { ifKnown } from '#classic/kit/goods/ifKnown.ts'
 import { signIn, testApp } from '#core/testApp.ts'
+import { stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import { type StockSetupInput, StockSetupState } from './StockSetupState.ts'
 
@@ -113,7 +114,6 @@ test('what was read before of saved pages, and of pages that were thrown away, i
   await read('a')
   first.state.leaveReview()
   await read('b')
-  expect(await drafts.getDraftsForUser()).toHaveLength(2)
   await first.state.finish()
   expect(await drafts.latestDraftFor(shop.id)).toBeUndefined()
   await read('d')
@@ -131,6 +131,42 @@ test('what was read before of saved pages, and of pages that were thrown away, i
   expect(await state.job.left()).toBeDefined()
   await state.dropPhotos()
   expect(await state.job.left()).toBeUndefined()
+})
+
+test('what was typed outlives a page that is taken away, and one that had been forgotten', async () => {
+  const { app, shop, visit, pages, passUntil } = await manager()
+  const drafts = app.get(StockSetupDraftService)
+  const { state } = await visit({})
+  const typed = async () => {
+    void state.read()
+    await passUntil(() => state.review)
+    return state.review!.rows[0]!.quantityText
+  }
+  await state.addPhotos(pages('a', 'b'))
+  await typed()
+  state.review!.rows[0]!.type('77')
+  await state.review!.keepNow()
+  state.leaveReview()
+  await state.removePhoto(state.photos[1]!)
+  // It still has the rows of that page.
+  expect(await drafts.latestDraftFor(shop.id)).toBeUndefined()
+  expect(await typed()).toBe('77')
+  state.leaveReview()
+  await state.addPhotos(pages('c'))
+  expect(await typed()).toBe('77')
+  expect(await drafts.getDraftsForUser()).toHaveLength(1)
+})
+
+test('of a new price alone our team gets nothing to check, and the pages stay', async () => {
+  const { app, world, shop, visit, pages, passUntil } = await manager()
+  const { state } = await visit({})
+  await state.addPhotos(pages('a'))
+  void state.read()
+  await passUntil(() => state.review)
+  for (const row of state.review!.rows) row.say({ isIn: false })
+  expect([await state.sendToDesk('not sent'), state.sending.error]).toEqual([undefined, 'There are no rows to send.'])
+  expect([world.get(DeskRecords).all.length, state.photos.length]).toEqual([0, 1])
+  expect(app.platform.preferences.getString(stockSentBy(shop.id))).toBeUndefined()
 })
 
 test('a draft whose reading the server has forgotten is offered once, and one that may be in the books stays', async () => {

@@ -14,13 +14,14 @@ import { MOST_REGISTER_PAGES, RegisterUpload } from '#data/stock/register/Regist
 import { type ParkhiSubmitNatija, submitToDesk } from '#data/stock/register/registerCalls.ts'
 import { stockSentBy } from '#data/stock/register/StockJaanch.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { countChanges } from '#data/stock/stock-setup/reviewSnapshot.ts'
-import type { StockSetupDraft } from '#data/stock/stock-setup/StockSetupDraft.ts'
+import { pagesOf, type StockSetupDraft } from '#data/stock/stock-setup/StockSetupDraft.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import type { StockSetupRecord } from '#data/stock/stock-setup/StockSetupRecord.ts'
 import { getPendingRecords } from '#data/stock/stock-setup/setupCalls.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { ANY, NO_CHOICES, type SetupChoices } from './choices.ts'
+import { ANY, NO_CHOICES, readChoices, type SetupChoices } from './choices.ts'
 import { ReviewState } from './review/ReviewState.ts'
 import { type Reading, type ReadJob, SetupJob } from './SetupJob.ts'
 import { stagePhoto } from './stagePhoto.ts'
@@ -174,12 +175,22 @@ export class StockSetupState extends InApp {
     for (const set of PAGE_SETS) for (const photo of upload.picked[set]) await upload.remove(set, photo)
   }
 
-  /** Else the next opening would bring the rows of a page that he has thrown away. The same pages are the same job again. */
+  /**
+   * Else the next opening would bring the rows of a page that he has thrown away. What he has typed on the other pages waits
+   * until they are read again. The same pages are the same job again.
+   */
   async #drop(photos: readonly File[]): Promise<void> {
     const paths = this.#pathsOf(photos)
     await this.#pages.drop(photos)
     await this.job.forget()
-    await this.#deleteDrafts(({ snapshot }) => !snapshot.sent && pagesOf(snapshot).some((path) => paths.has(path)))
+    const drafts = this.app.get(StockSetupDraftService)
+    for (const draft of await drafts.getDraftsForUser()) {
+      const pages = pagesOf(draft.snapshot)
+      if (draft.shopId !== this.shop.id || draft.snapshot.sent || !pages.some((path) => paths.has(path))) continue
+      const left = pages.map((path) => (paths.has(path) ? '' : path))
+      if (left.some(Boolean)) await drafts.saveDraft({ ...draft, snapshot: { ...draft.snapshot, page_paths: left } })
+      else await drafts.deleteDraft(draft)
+    }
   }
 
   /** With earlier readings of its pages: the next opening would offer those, and they bring back what was saved since. */
@@ -240,7 +251,10 @@ export class StockSetupState extends InApp {
     if (!review) return undefined
     return this.sending.run(async () => {
       const sum = { sent: 0, taken: 0, refused: [] as SentRows['refused'][number][] }
-      const groups = Map.groupBy(review.items({ withSession: true }), ({ __session_id: id }) => String(id ?? ''))
+      const all = review.items({ withSession: true })
+      // Of a price alone there is nothing to check, and the shop would wait for it.
+      if (all.length === 0) return new Refusal(this.app.get(Bhasha).of(stockTexts).noRowsToSend)
+      const groups = Map.groupBy(all, ({ __session_id: id }) => String(id ?? ''))
       for (const [sessionId, items] of groups) {
         const category = isBeer(this.choices.category) ? 'beer' : 'non_beer'
         const rows = { shopId: shop.id, sessionId, stockColumn: review.column, category, items }
@@ -309,9 +323,13 @@ export class StockSetupState extends InApp {
     const { products, stock } = this.goods
     const goods = { products: new Map(products.map((product) => [product.id, product])), stock }
     const { id: jobId, choices, paths } = job
-    // Whoever goes back to the photos, and has the same ones read again, finds his work.
-    const draft = kept ?? (await this.app.get(StockSetupDraftService).draftOf(jobId))?.snapshot
-    const review = new ReviewState(this.app, { shop: this.shop, jobId, paths, result, choices, goods, kept: draft })
+    // Whoever goes back to the photos, and has the same ones read again, finds his work; also with a page less or more.
+    const drafts = this.app.get(StockSetupDraftService)
+    const own = kept ?? (await drafts.draftOf(jobId))?.snapshot
+    const earlier = own ? undefined : await this.#earlierDraft(job)
+    const found = { kept: own, earlier: earlier?.snapshot }
+    const review = new ReviewState(this.app, { shop: this.shop, jobId, paths, result, choices, goods, ...found })
+    const draft = own ?? earlier?.snapshot
     if (draft && countChanges(draft) > 0 && this.isShown)
       SnackbarHelper.showSuccess(this.app.get(Bhasha).of(stockSetupTexts).editsRestored)
     this.#jobPaths = job.paths
@@ -321,7 +339,22 @@ export class StockSetupState extends InApp {
       () => false,
     )
     if (isKept) await this.job.forget()
+    if (isKept && earlier) await drafts.deleteDraft(earlier)
     if (this.isShown) this.takeReview(review, choices)
+  }
+
+  /** The newest one that shares a page with it. Read for another size or column, the page has other rows. */
+  async #earlierDraft({ choices, paths }: ReadJob): Promise<StockSetupDraft | undefined> {
+    const isSame = (other: SetupChoices) =>
+      (['category', 'size', 'column'] as const).every((part) => other[part] === choices[part])
+    const own = await this.app.get(StockSetupDraftService).getDraftsForUser()
+    return own.find(
+      ({ shopId, snapshot }) =>
+        shopId === this.shop.id &&
+        !snapshot.sent &&
+        pagesOf(snapshot).some((path) => paths.includes(path)) &&
+        isSame(readChoices(new JsonFields(snapshot))),
+    )
   }
 
   private takeReview(review: ReviewState, choices: SetupChoices) {
@@ -361,5 +394,3 @@ export class StockSetupState extends InApp {
     this.pending = pending
   }
 }
-
-const pagesOf = (snapshot: JsonObject) => new JsonFields(snapshot).texts('page_paths')

@@ -7,6 +7,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import type { Stocked } from '#backend/stock/demoGoods.ts'
 import { ProductChanges } from '#backend/stock/ProductChanges.ts'
 import { SetupRecords } from '#backend/stock/SetupRecords.ts'
+import { Shelves } from '#backend/stock/Shelves.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
@@ -72,6 +73,7 @@ interface Wanted extends Bottle {
 /** What he knows of a register that is being checked: by row, and what he has added. */
 interface Work {
   readonly rows: Map<string, Wanted>
+  column: Column
   readonly added: Wanted[]
   /** How much had been booked before. */
   readonly since: number
@@ -136,7 +138,29 @@ class StockKeeper {
     await this.phone.until(page.read())
     await this.#open()
     expect(page.step).toBe('review')
-    if (!this.works.has(this.#reading)) this.works.set(this.#reading, this.#onPaper())
+    if (this.works.has(this.#reading)) return
+    // A save of which he never heard may have brought new goods.
+    for (const { product } of this.phone.world.get(Shelves).of(this.shopId))
+      if (product.mrp && !this.prices.has(product.id)) this.prices.set(product.id, product.mrp)
+    const [earlier] = this.works.values()
+    this.works.clear()
+    this.works.set(this.#reading, earlier ? this.#goOnWith(earlier) : this.#onPaper())
+  }
+
+  /** A page had been forgotten. */
+  async addPage(lines: readonly Written[]) {
+    await this.#toPhotos()
+    await this.register([lines])
+  }
+
+  /** One is blurred, or of another shop: the counts on the others stay. */
+  async dropPage(which: number) {
+    const page = await this.#toPhotos()
+    if (page.step !== 'photos' || this.table.length < 2) return
+    const at = which % this.table.length
+    await this.phone.until(page.removePhoto(page.photos[at]!))
+    this.table = this.table.toSpliced(at, 1)
+    await this.register([])
   }
 
   async type(which: number, bottles: number) {
@@ -186,6 +210,7 @@ class StockKeeper {
     const { review } = await this.#open()
     if (!review || review.isLocked) return
     review.readColumn(column)
+    this.#work.column = column
     const read = this.#onPaper(column).rows
     for (const row of review.rows) {
       const [wanted, line] = [this.#work.rows.get(keyOf(row)), read.get(keyOf(row))]
@@ -287,10 +312,17 @@ class StockKeeper {
     if (isRefused) expect(this.#bookings(work)).toEqual([])
   }
 
+  async #toPhotos(): Promise<StockSetupState> {
+    const page = await this.#open()
+    if (page.step === 'review' && !page.review?.isLocked) await this.back()
+    return page
+  }
+
   /** From the rows back to the photos, and from there out of it. */
   async back() {
     const page = await this.#open()
-    const isLeaving = page.step === 'photos'
+    // Without photos he throws nothing away, and isn't asked.
+    const isLeaving = page.step === 'photos' && page.hasPhotos
     await this.phone.until(
       leaveSetup(this.phone.app, page, () => this.#close()),
       () => testHand.answer(() => true),
@@ -516,12 +548,12 @@ class StockKeeper {
   /** What somebody reads who looks at the pages. Of a product on two lines the first one with a number counts. */
   #onPaper(column: Column = 'opening'): Work {
     const rows = new Map<string, Wanted>()
-    for (const [page, { lines }] of this.table.entries()) {
+    for (const { lines, text } of this.table) {
       for (const [at, line] of lines.entries()) {
         const { good } = line
         const bottles = countIn(line, column)
         const product = this.shop[good]?.product
-        const key = product?.id ?? `${page + 1} ${at + 1}`
+        const key = product?.id ?? `${text} ${at + 1}`
         const known = rows.get(key)
         if (!known)
           rows.set(key, {
@@ -546,7 +578,21 @@ class StockKeeper {
       }
     }
     const waiting = this.phone.world.get(SetupRecords).all.length
-    return { rows, added: [], since: this.shelves.booked.length, waiting, isInDoubt: false }
+    return { rows, column, added: [], since: this.shelves.booked.length, waiting, isInDoubt: false }
+  }
+
+  /** What he has put right on pages that lie there still, or on none. */
+  #goOnWith({ rows, added, column }: Work): Work {
+    const work = this.#onPaper(column)
+    for (const [key, read] of work.rows) {
+      const before = rows.get(key)
+      if (!before || (before.rate && !read.rate)) continue
+      const { name, size, productId, isSizedByName, bottles, isTyped, price, isOut } = before
+      const named = name === read.name ? {} : { name, size, productId, isSizedByName }
+      work.rows.set(key, { ...read, ...named, ...(isTyped && { bottles, isTyped }), price, isOut })
+    }
+    work.added.push(...added)
+    return work
   }
 
   /** What the server reads. */
@@ -609,7 +655,9 @@ const isSame = (a: Bottle, b: Bottle) => {
   const [one, other] = [a, b].map(({ name }) => name.toLowerCase().replace(/ can| \d+ml/g, ''))
   return one === other && a.name !== UNREAD && ml(a) === ml(b) && isCan(a) === isCan(b)
 }
-const keyOf = ({ item }: ReviewProduct) => item.productId ?? `${item.pageNumber} ${item.rowNumber}`
+/** By its photo and line, wherever that lies among the others. */
+const keyOf = ({ item, read }: ReviewProduct) =>
+  item.productId ?? `${read.sessionId?.split(',')[item.pageNumber - 1]} ${item.rowNumber}`
 
 /** Of brands that the shop may have in glass, too. */
 const cans = fc.array(
@@ -632,7 +680,8 @@ const written = fc.oneof(
   fc.tuple(fc.nat(6), cell).map(([good, all]): Written => ({ good, opening: all, sale: all })),
   fc.tuple(fc.nat(6), cell).map(([good, all]): Written => ({ good, receipt: all, closing: all })),
 )
-const pages = fc.array(fc.array(written, { minLength: 1, maxLength: 4 }), { minLength: 1, maxLength: 2 })
+const page = fc.array(written, { minLength: 1, maxLength: 4 })
+const pages = fc.array(page, { minLength: 1, maxLength: 2 })
 
 walk('the opening stock', {
   shop: fc.record({ goods, pages, person: fc.constantFrom(MANAGER, MANAGER, ASSISTANT) }),
@@ -643,6 +692,8 @@ walk('the opening stock', {
   },
   steps: {
     register: [pages],
+    addPage: [page],
+    dropPage: [fc.nat(5)],
     type: [fc.nat(9), fc.nat(60)],
     remove: [fc.nat(9)],
     readColumn: [fc.constantFrom('opening', 'closing')],

@@ -47,6 +47,8 @@ export interface Reviewed {
   readonly goods: Pick<Parameters<typeof buildReview>[1], 'products' | 'stock'>
   /** Of an earlier start of the app. */
   readonly kept?: JsonObject | undefined
+  /** What was typed when some of the pages had been read before. */
+  readonly earlier?: JsonObject | undefined
 }
 
 /** The rows of one read register while somebody checks them. Every figure on the screen, and what is saved, comes from here. */
@@ -80,9 +82,9 @@ export class ReviewState extends InApp {
     super(app)
     this.#isSameSession = app.session.sameAsNow()
     this.of = of
-    const { result, choices, goods, kept } = of
+    const { result, choices, goods, kept, earlier, paths } = of
     const column = result.stockColumn || choices.column
-    const work = kept && readReview(kept)
+    const work = kept ? readReview(kept) : earlier && readReview(earlier, paths)
     const known = { ...goods, size: choices.size, column }
     const { register, rows, unmatched, matched } = buildReview(result, known, work?.saidOf)
     if (work) register.bringBack(work)

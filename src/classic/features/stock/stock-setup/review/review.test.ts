@@ -27,25 +27,30 @@ const PRODUCTS = [
 async function review(read: readonly JsonObject[], more: JsonObject = {}) {
   const phone = testApp()
   await signIn(phone, '9000000003')
-  const items = read.map((item) => ({ status: 'matched', ...item }))
-  const result = readSmartStockResult(new JsonFields({ items, session_id: 's1', ...more }))
+  const readAs = (rows: readonly JsonObject[]) => {
+    const items = rows.map((item) => ({ status: 'matched', ...item }))
+    return readSmartStockResult(new JsonFields({ items, session_id: 's1', ...more }))
+  }
   const of = {
     shop: { id: 'shop', name: 'Main Road' },
     jobId: 'job',
-    paths: [],
-    result,
+    paths: ['a', 'b', 'c'],
+    result: readAs(read),
     choices: { ...NO_CHOICES, category: 'Whisky', size: '750ml (Full)' },
     goods: { products: new Map(PRODUCTS.map((product) => [product.id, product])), stock: undefined },
   }
   const state = new ReviewState(phone.app, of)
   const again = (kept: JsonObject) => new ReviewState(phone.app, { ...of, kept })
+  /** Of other pages, some of which were among these. */
+  const reread = (rows: readonly JsonObject[], paths: readonly string[], earlier: JsonObject) =>
+    new ReviewState(phone.app, { ...of, result: readAs(rows), paths, earlier })
   const row = (name: string) => state.rows.find(({ read }) => read.name === name)!
   /** As the phone has kept the work. */
   const draft = async () => {
     await state.keepNow()
     return (await phone.app.get(StockSetupDraftService).latestDraftFor('shop'))!.snapshot
   }
-  return { ...phone, state, row, again, draft }
+  return { ...phone, state, row, again, reread, draft }
 }
 
 const fort = { product_id: 'fort', brand_name: 'OLD FRT', status: 'matched', row_number: 1 }
@@ -519,6 +524,30 @@ test('a bottle of glass is not the shop’s can, however its row was read', asyn
   expect([state.twice, state.rows.map(({ product }) => product?.id)]).toEqual([undefined, ['can', undefined]])
   state.rows[1]!.edit({ name: 'Kite can' })
   expect([state.twice, row('Kite').isOwn]).toEqual(['Kite / Kite can', true])
+})
+
+test('counts go along with their page to another place, and those of a page that was thrown away with it', async () => {
+  const unread = { brand_name: 'Unknown', status: 'auto_create', row_number: 1 }
+  const bell = { product_id: 'bell', row_number: 2 }
+  const { state, reread, draft } = await review([
+    { ...fort, page_number: 1 },
+    { ...unread, page_number: 2 },
+    { ...bell, page_number: 2 },
+    { ...unread, page_number: 3 },
+    { product_id: 'gold', status: 'missing' },
+  ])
+  for (const [at, row] of state.rows.entries()) row.type(`${at + 1}`)
+  const counts = (one: ReviewState) => one.rows.map(({ quantityText }) => quantityText)
+  const missing = ['bell', 'gold'].map((product_id) => ({ product_id, status: 'missing' }))
+  const left = [{ ...fort, page_number: 1 }, { ...unread, page_number: 2 }, ...missing]
+  expect(counts(reread(left, ['a', 'c'], await draft()))).toEqual(['1', '4', '', '5'])
+  // The page of its row was photographed anew.
+  const again = [
+    { ...fort, page_number: 1 },
+    { ...unread, page_number: 2 },
+    { ...bell, page_number: 2 },
+  ]
+  expect(counts(reread(again, ['a', 'd'], await draft()))).toEqual(['1', '', '3'])
 })
 
 test('two rows that nobody could read are no one bottle', async () => {
