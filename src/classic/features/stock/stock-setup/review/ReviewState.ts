@@ -15,7 +15,6 @@ import { isFound } from '#core/text/isFound.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
 import { NewPrices } from '#data/stock/products/NewPrices.ts'
-import { normalizeBrandName } from '#data/stock/products/normalizeBrandName.ts'
 import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { applyItem, manualItem } from '#data/stock/stock-setup/applyItems.ts'
 import { buildReview } from '#data/stock/stock-setup/buildReview.ts'
@@ -195,7 +194,10 @@ export class ReviewState extends InApp {
       const { product, name, size } = one
       const keys = [product?.id, bottleKey(product ?? { name, size })].filter((key) => key !== undefined)
       const other = isOwn(one) ? undefined : keys.map((key) => rows.get(key)).find(Boolean)
-      if (other) return nameOfBoth(other.name.trim(), name.trim())
+      if (other) {
+        const isAlike = bottleKey({ name: other.name, size }) === bottleKey({ name, size })
+        return isAlike ? name.trim() : `${other.name.trim()} / ${name.trim()}`
+      }
       for (const key of keys) rows.set(key, one)
     }
     return undefined
@@ -384,6 +386,3 @@ export class ReviewState extends InApp {
   #withBlank = (entries: readonly ManualEntry[]): readonly ManualEntry[] =>
     entries.at(-1)?.isBlank ? entries : [...entries, new ManualEntry(this.register)]
 }
-
-const nameOfBoth = (one: string, other: string): string =>
-  normalizeBrandName(one) === normalizeBrandName(other) ? other : `${one} / ${other}`
