@@ -60,7 +60,7 @@ road('a supplier’s bill is typed until it comes to its printed total, and book
   await phone.get('slip-rate-1').tap()
   await answer(phone, '100.5')
   await phone.get('slip-rate-2').tap()
-  await answer(phone, '0')
+  await answer(phone, '')
   await phone.get('slip-footer').tap()
   await answer(phone, '2430.12')
   await shot(phone, 'slip-no-rate')

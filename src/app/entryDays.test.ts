@@ -72,6 +72,16 @@ const entries: Record<string, Empty> = {
       return form.save
     }
   },
+  'typed bill': async ({ app, shop, goods }) => {
+    const form = new SlipState(app, { shopId: shop.id, shopName: shop.name })
+    return async () => {
+      const line = form.add(goods)
+      line.setCases(1)
+      form.setFooter(line.amount)
+      form.setVendor((await app.get(VendorService).getVendors()).data![0]!)
+      return form.save
+    }
+  },
 }
 
 /** The same for forms that aren't an `Entry` yet: their day is that of the opening. */
@@ -89,14 +99,6 @@ const filled: Record<string, Opened> = {
     form.sendTo(world.get(Shops).all[1]!)
     form.add({ productId: goods.id, productName: goods.name, size: goods.size, available: 5 })
     return form.send
-  },
-  'typed bill': async ({ app, shop, goods }) => {
-    const form = new SlipState(app, { shopId: shop.id, shopName: shop.name })
-    const line = form.add(goods)
-    line.setCases(1)
-    form.setFooter(line.amount)
-    form.setVendor((await app.get(VendorService).getVendors()).data![0]!)
-    return form.save
   },
   'sale from photos': async ({ app }) => {
     const start = new StartState(app)

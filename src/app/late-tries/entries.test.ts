@@ -228,8 +228,7 @@ const entries: Readonly<Record<string, Entry>> = {
     open: async (phone) => {
       const { app, shop } = phone
       const form = new SlipState(app, { shopId: shop.id, shopName: '' })
-      const leave = form.start()
-      await settle()
+      await form.entry.ready
       if (!form.saving.locked) {
         const line = form.add((await goodsOf(phone)).product)
         line.setBottles(1)
@@ -237,9 +236,10 @@ const entries: Readonly<Record<string, Entry>> = {
         form.setVendor((await app.get(VendorService).getVendors()).data![0]!)
         form.setFooter(1000)
       }
-      return { save: () => form.save(), leave }
+      return { save: () => form.save(), leave: form.entry.keepOnLeaving() }
     },
     booked: all('purchases'),
+    isEntry: true,
   },
   'delivery by hand': {
     path: '/api/inventory/purchases',

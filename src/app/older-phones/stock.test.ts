@@ -46,7 +46,7 @@ const TRANSFER = { lines: [{ quantity: 3 }], notes: 'For the weekend', to: { nam
 
 const openSlip = async ({ app, shopId }: OlderPhone) => {
   const state = new SlipState(app, { shopId, shopName: '' })
-  await state.bringBack()
+  await state.entry.ready
   return state
 }
 const SLIP = { invoiceNo: 'D-9', footer: 12_000, vendor: { name: 'Deccan Beverages' }, lines: [{ bottles: 12 }] }

@@ -234,7 +234,8 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.#heard = now
     if (this.saving.locked) return
     this.#there = undefined
-    if (this.work.isBegun) this.day.begin()
+    // A choice with which no form would begin, such as that of a supplier, doesn't fix the day either.
+    if (this.work.isBegun && this.#isMeant(new JsonFields(this.work.read()))) this.day.begin()
     else if (this.#tries.length === 0) this.day.forget()
     if (this.#waits) this.#later.soon()
   }
@@ -263,20 +264,26 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.saving.stand('idle')
   }
 
-  async #lookBack(): Promise<void> {
+  /** Whether this form may begin with what lies there. */
+  #isMeant = (typed: JsonFields): boolean => {
     const { waits } = this.#rules
-    const isMeant = typeof waits === 'function' ? waits : () => waits
-    const lying = await this.#shelf?.first(isMeant).catch((error) => {
-      AppLogger.error('Nobody knows what lies on the phone for this form', error)
-      return undefined
-    })
+    return typeof waits === 'function' ? waits(typed) : true
+  }
+
+  async #lookBack(): Promise<void> {
+    const lying = await this.#shelf
+      ?.first((typed) => this.#waits && this.#isMeant(typed))
+      .catch((error) => {
+        AppLogger.error('Nobody knows what lies on the phone for this form', error)
+        return undefined
+      })
     const aside = lying?.aside
     if (lying?.lost) this.saving.loseEarlier()
     // What he has typed meanwhile stays, and the older one waits for the next form.
     if (lying?.found && !this.work.isBegun && !this.#isClosed && this.saving.isCurrent)
       await this.#beginWith(lying.found)
     runInAction(() => {
-      if (!lying?.found && aside && (typeof waits !== 'function' || isMeant(new JsonFields(aside.kept.typed)))) {
+      if (!lying?.found && aside && this.#isMeant(new JsonFields(aside.kept.typed))) {
         this.#aside.lying = aside
       }
       this.isReady = true

@@ -23,7 +23,10 @@ export interface EntryRules<E, Before = readonly string[]> extends Booking<E, Be
   /** Its name on the phone; parts are joined by "|". 'none': it ends with the app. */
   readonly form: string
   readonly typed: TypedFields
-  /** Whether what is half typed is there again for a day. A function: whether this form may begin with that one. */
+  /**
+   * Whether what is half typed is there again for a day. A function: whether this form may begin with that one. What no form
+   * would begin with, such as the choice of a supplier alone, doesn't fix the day of the entry.
+   */
   readonly waits: boolean | ((typed: JsonFields) => boolean)
   readonly day: 'none' | DayRules
   /**

@@ -5,6 +5,7 @@ import { type Purchase, Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
@@ -23,6 +24,8 @@ const GOODS = onShelf(
   ['Old Fort', 'Kite', 'Nandi'].map((name) => ({ name, size: '750ml', category: 'Whisky', mrp: 900, bottles: 60 })),
 )
 
+const FREE = 2
+
 const BILL = new Blob([await png({ width: 1, height: 1, data: new Uint8ClampedArray(3) })], { type: 'image/png' })
 
 /** A bill that a lorry has brought. No two have one number. */
@@ -31,6 +34,8 @@ interface Paper {
   readonly hasTax: boolean
   /** Of each of the goods. */
   readonly bottles: readonly number[]
+  /** Of which of them a few more come for nothing. */
+  readonly free: number | undefined
 }
 
 /** One form that he fills in from a paper. */
@@ -78,12 +83,19 @@ class Clerk {
     const paper = this.#paper(which)
     const { state } = await this.#openSlip()
     if (this.typings.slip || this.#inDoubt(paper).length > 0) return
+    // Whatever was only chosen before, and however long ago.
+    expect(state.day).toBe(new FormDay(this.phone.app).day)
     for (const [good, { product }] of GOODS.entries()) {
       const bottles = paper.bottles[good]!
       if (bottles === 0) continue
       const line = state.add({ ...product, displayName: product.name, costPrice: 1 } as unknown as Product)
       line.setBottles(bottles)
       line.setRate(this.#rateOf(paper))
+      if (paper.free === good) {
+        const free = state.add(line.product)
+        free.setBottles(FREE)
+        free.setRate(0)
+      }
     }
     state.setVendor(this.#vendors[paper.supplier]!)
     if (isNumbered) state.setInvoiceNo(this.#number(paper))
@@ -99,11 +111,19 @@ class Clerk {
     const { state } = page
     const typing = this.typings.slip
     if (!typing || this.#isOnItsWay(typing)) return
-    const isSame = this.#answers(state.saving, typing, isSure, state.forget)
+    const isSame = this.#answersWritten(typing, isSure)
     const sent = await this.phone.during(trouble, CREATE, () => state.save())
     this.#hear('slip', typing, sent?.end, isSame(), state.saving.refusal)
     if (trouble === 'none') expect(state.saving.refusal?.statusCode, 'a whole bill is taken').toBeUndefined()
     if (this.#slip === page && (sent?.end === 'saved' || isSame())) this.leaveSlip()
+  }
+
+  /** He is called away before the first line. */
+  async chooseSupplier(supplier: number, isLeft: boolean) {
+    const { state } = await this.#openSlip()
+    if (this.typings.slip) return
+    state.setVendor(this.#vendors[supplier]!)
+    if (isLeft) this.leaveSlip()
   }
 
   leaveSlip() {
@@ -117,7 +137,7 @@ class Clerk {
     const { state } = await this.#openCount()
     if (this.typings.count || this.#inDoubt(paper).length > 0) return
     for (const [good, { product }] of GOODS.entries()) {
-      if (paper.bottles[good]) state.type(product.id, String(paper.bottles[good]))
+      if (paper.bottles[good]) state.type(product.id, String(cameOf(paper)[good]))
     }
     await this.phone.until(state.setPhotos([{ photo: BILL, address: '/bill' }]))
     const summary = state.toSummary()
@@ -156,7 +176,7 @@ class Clerk {
     const { status } = await (await this.phone.colleague()).call(CREATE, {
       ...{ shop_id: this.shop.id, vendor_id: this.#vendors[paper.supplier]!.id },
       items: GOODS.map(({ product }, at) => ({
-        ...{ product_id: product.id, quantity: paper.bottles[at], total_price: paper.bottles[at]! * 50 },
+        ...{ product_id: product.id, quantity: cameOf(paper)[at], total_price: paper.bottles[at]! * 50 },
       })),
       ...{ total_amount: sum, round_off: -sum / 50, receipt_date: `${day}T06:00:00.000Z` },
       notes: `paper ${this.papers.indexOf(paper)}`,
@@ -185,15 +205,15 @@ class Clerk {
         const earlier = told.slice(0, at).find((one) => isKnownAgain(one, later))
         if (earlier) expect.fail(`One paper is booked twice: ${JSON.stringify([earlier, later])}`)
       }
-      for (const one of there) expect(GOODS.map(({ product }) => billed(one, product.id))).toEqual(paper.bottles)
+      for (const one of there) expect(GOODS.map(({ product }) => billed(one, product.id))).toEqual(cameOf(paper))
     }
   }
 
   async #openSlip() {
     if (this.#slip) return this.#slip
     const state = new SlipState(this.phone.app, { shopId: this.shop.id, shopName: this.shop.name })
-    this.#slip = { state, leave: state.start() }
-    await this.phone.until(turns())
+    this.#slip = { state, leave: state.entry.keepOnLeaving() }
+    await this.phone.until(state.entry.ready)
     // What lay there for a day is gone, unless it may be in the books.
     const age = this.phone.clock.now().getTime() - this.#typedAt
     if (age >= DAY_MS && !this.typings.slip?.isInDoubt && state.lines.length === 0) delete this.typings.slip
@@ -201,7 +221,8 @@ class Clerk {
     if (typing) {
       const { paper, day, isInDoubt } = typing
       expect([state.day, state.saving.locked, state.footer]).toEqual([day, isInDoubt, this.#footOf(paper)])
-      expect(state.lines.map(({ bottles }) => bottles)).toEqual(paper.bottles.filter((one) => one > 0))
+      const lines = paper.bottles.flatMap((one, good) => (one > 0 ? [one, ...(paper.free === good ? [FREE] : [])] : []))
+      expect(state.lines.map(({ bottles }) => bottles)).toEqual(lines)
     } else expect(state.lines).toEqual([])
     return this.#slip
   }
@@ -233,12 +254,24 @@ class Clerk {
         delete this.typings.count
       }
     }
-    const { bottles = [0, 0, 0] } = this.typings.count?.paper ?? {}
+    const { count } = this.typings
+    const bottles = count ? cameOf(count.paper) : [0, 0, 0]
     expect(GOODS.map(({ product }) => state.quantityOf(product.id))).toEqual(bottles)
     return this.#count
   }
 
   /** He knows both papers. Answers whether they were the same. */
+  #answersWritten({ paper }: Typing, isSure: boolean) {
+    let isSame = false
+    answerWritten(this.phone.app, ({ id }) => {
+      if (!isSure) return undefined
+      const isIt = this.#purchasesOf(paper).some((one) => one.id === id)
+      isSame ||= isIt
+      return isIt
+    })
+    return () => isSame
+  }
+
   #answers(saving: SureSave, { paper }: Typing, isSure: boolean, forget: () => void) {
     let isSame = false
     saving.isAnother = async ({ id }: EqualEntry) => {
@@ -288,12 +321,11 @@ class Clerk {
 const isKnownAgain = (earlier: Typing, later: Typing) =>
   (earlier.isNumbered && later.isNumbered) || Math.abs(daysBetween(earlier.day, later.day)) <= 1
 
-const billed = ({ lines }: Purchase, id: string) => lines.find(({ productId }) => productId === id)?.billed ?? 0
+const billed = ({ lines }: Purchase, id: string) =>
+  lines.reduce((sum, { productId, billed }) => (productId === id ? sum + billed : sum), 0)
 
-/** What the phone does by itself when a page opens has no end that anybody hears of. */
-async function turns() {
-  for (let turn = 0; turn < 60; turn++) await new Promise((done) => setImmediate(done))
-}
+/** Of each of the goods, with what came for nothing. */
+const cameOf = ({ bottles, free }: Paper) => bottles.map((one, good) => (one > 0 && free === good ? one + FREE : one))
 
 const which = fc.nat(2)
 const bottles = fc.constantFrom(0, 12, 24)
@@ -304,6 +336,7 @@ walk('typed bills and deliveries', {
       supplier: fc.nat(1),
       hasTax: fc.boolean(),
       bottles: fc.tuple(fc.constantFrom(12, 24), bottles, bottles),
+      free: fc.option(fc.nat(2), { nil: undefined }),
     }),
     { minLength: 1, maxLength: 3 },
   ),
@@ -311,6 +344,7 @@ walk('typed bills and deliveries', {
   steps: {
     typeSlip: [which, fc.boolean()],
     saveSlip: [troubles, fc.boolean()],
+    chooseSupplier: [fc.nat(1), fc.boolean()],
     leaveSlip: [],
     count: [which, fc.boolean()],
     saveCount: [troubles, fc.boolean()],

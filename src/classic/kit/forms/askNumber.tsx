@@ -27,16 +27,29 @@ interface AskedNumber extends Asked {
 /** One line, for the chat-first screens. undefined: he leaves it as it was. */
 export const askText = (asked: Asked & { readonly value: string }): Promise<string | undefined> => ask(asked)
 
-/** undefined: he leaves it as it was. */
-export async function askNumber({ value = 0, isDecimal, most, ...asked }: AskedNumber): Promise<number | undefined> {
-  const isExact = isDecimal === 'exact' && value !== Number(value.toFixed(2))
-  const shown = value === 0 ? '' : Number.isInteger(value) || isExact ? `${value}` : value.toFixed(2)
+/** undefined: he leaves it as it was. An empty field is 0. */
+export async function askNumber({ value, ...asked }: AskedNumber): Promise<number | undefined> {
+  const typed = await askFigure({ ...asked, value: value || undefined })
+  return typed === 'none' ? 0 : typed
+}
+
+/** For what may be 0, and differs from what nobody has said. none: the field is empty. */
+export async function askFigure({
+  value,
+  isDecimal,
+  most,
+  ...asked
+}: AskedNumber): Promise<number | 'none' | undefined> {
+  const paise = value?.toFixed(2)
+  const isExact = isDecimal === 'exact' && value !== Number(paise)
+  const shown = value === undefined || Number.isInteger(value) || isExact ? `${value ?? ''}` : paise!
   const filter = isDecimal === 'exact' ? exactFigure : 'decimal2'
   const kind = isDecimal
     ? ({ keyboard: 'decimal', filter } as const)
     : ({ keyboard: 'numeric', filter: 'whole' } as const)
   const typed = await ask({ ...asked, value: shown, ...kind, isNumber: true })
-  return typed === undefined ? undefined : readNumber(typed, most)
+  if (typed === undefined) return undefined
+  return typed.trim() === '' ? 'none' : readNumber(typed, most)
 }
 
 const exactFigure = (text: string): string | undefined => withDecimals(text, 6)

@@ -156,6 +156,10 @@ export class StockPurchaseProvider extends InApp {
   isNoted = ({ id, purchaseNumber }: ListedPurchase): boolean =>
     this.#entered.some(([one]) => one === id || one === purchaseNumber)
 
+  /** Whether it has come as another entry than this one. */
+  isNotedForOther = ({ id, purchaseNumber }: ListedPurchase, entry: EntryId): boolean =>
+    this.#entered.some(([one, other]) => other !== entry && (one === id || one === purchaseNumber))
+
   get #entered(): readonly (readonly unknown[])[] {
     const entered = this.#memory.read(ENTERED)
     return Array.isArray(entered) ? entered.filter(Array.isArray) : []

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { askNumber } from '#classic/kit/forms/askNumber.tsx'
+import { askFigure, askNumber } from '#classic/kit/forms/askNumber.tsx'
 import { BvMini } from '#classic/kit/layout/Stat.tsx'
 import { BvBrandName } from '#classic/kit/names/BvBrandName.tsx'
 import { formatExactRupees } from '#core/money/rupees.ts'
@@ -28,9 +28,14 @@ const LOOKS = {
   marked: { fill: 'var(--bv-info-surface)', line: 'var(--accent)' },
 } as const
 
-async function ask(title: string, value: number, write: (value: number) => void, isDecimal?: 'exact') {
-  const typed = await askNumber({ title, value, isDecimal, testId: 'slip-number' })
+async function ask(title: string, value: number, write: (value: number) => void) {
+  const typed = await askNumber({ title, value, testId: 'slip-number' })
   if (typed !== undefined) write(typed)
+}
+
+async function askRate(title: string, { rate, setRate }: PurchaseLine) {
+  const typed = await askFigure({ title, value: rate, isDecimal: 'exact', testId: 'slip-number' })
+  if (typed !== undefined) setRate(typed === 'none' ? undefined : typed)
 }
 
 export const askCases = (t: TextsOf<typeof slipTexts>, { perCase, cases, setCases }: PurchaseLine): Promise<void> =>
@@ -80,11 +85,11 @@ export const LineCard = observer(function LineCard({ line, number, isMarked, onR
         />
         <BvMini
           label={older.rate}
-          value={isRated ? formatExactRupees(rate) : t.missing}
+          value={rate === undefined ? t.missing : formatExactRupees(rate)}
           error={!isRated}
           flex={6}
           {...box('rate')}
-          onTap={() => ask(t.askRate, rate, line.setRate, 'exact')}
+          onTap={() => askRate(t.askRate, line)}
         />
       </div>
       {!isRated && <p className={styles.warning}>{t.rateMissing}</p>}

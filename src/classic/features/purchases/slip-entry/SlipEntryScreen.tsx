@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { type ReactNode, useRef, useState } from 'react'
 import { deliveredBrandsScreen } from '#classic/features/stock/brands/screens.ts'
 import { OptionBox } from '#classic/kit/controls/BvTile.tsx'
 import { askNumber, askText } from '#classic/kit/forms/askNumber.tsx'
@@ -8,7 +8,6 @@ import { showProductSheet } from '#classic/kit/pick/productPickers.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
-import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { NextIcon } from '#kit/icons.ts'
@@ -43,7 +42,6 @@ export default observer(function SlipEntryScreen({ close, ...input }: Props) {
   const { back } = useTexts(commonTexts)
   const { date } = useDates()
   const [state] = useState(() => new SlipState(app, input))
-  useEffect(() => state.start(), [state])
   const { isVerified, day } = state
   const subtitle = [input.shopName, date(day, 'd MMM')].filter(Boolean).join(' · ')
   return (
@@ -64,7 +62,7 @@ export default observer(function SlipEntryScreen({ close, ...input }: Props) {
       bottom={<Foot state={state} close={close} />}
     >
       <div className={styles.content}>
-        <SureFields of={state.saving} work={state.work}>
+        <SureFields of={state.entry}>
           <Supplier state={state} />
           <Lines state={state} />
         </SureFields>
@@ -190,10 +188,6 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
   const { saving, canSave, gateHint } = state
   const t = useTexts(slipTexts)
   const older = useTexts(olderTexts)
-  useAskWhetherAnother(saving, () => {
-    state.forget()
-    close()
-  })
   const save = async () => {
     const { end, purchase } = await state.save()
     if (end !== 'saved') return
@@ -210,7 +204,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
         failed={t.refused}
         testId="slip-save"
         errorTestId="slip-error"
-        onSave={canSave ? save : undefined}
+        onSave={saving.locked || canSave ? save : undefined}
       />
       {saving.state !== 'unknown' && <BvHint text={gateHint} />}
     </PageFoot>

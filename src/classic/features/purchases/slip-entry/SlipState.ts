@@ -1,27 +1,21 @@
-import { observableRef, reaction, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { endAll } from '#core/async/endAll.ts'
-import { DelayedSave } from '#core/drafts/DelayedSave.ts'
-import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import { type BookingDay, FormDay } from '#core/pending/FormDay.ts'
-import { SentOnce } from '#core/pending/SentOnce.ts'
+import { Entry } from '#core/pending/Entry.ts'
+import type { BookingDay, FormDay } from '#core/pending/FormDay.ts'
 import { footerCheck } from '#data/stock/purchases/footerCheck.ts'
 import { type CreateStockPurchaseRequest, purchaseTotals } from '#data/stock/purchases/newPurchase.ts'
-import type { PurchaseSave } from '#data/stock/purchases/StockPurchaseProvider.ts'
-import { sendPurchase } from '#data/stock/purchases/sendPurchase.ts'
+import { PurchaseBooking } from '#data/stock/purchases/PurchaseBooking.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { SlipInput } from './screens.ts'
 import { slipTexts } from './texts/index.ts'
-import { type SlipProduct, type SlipVendor, type TypedBill, typedSlips } from './typedSlips.ts'
+import { hasBegun, olderSlips, readTypedBill, type SlipProduct, type SlipVendor, type TypedBill } from './typedSlips.ts'
 
 const PER_CASE = 12
 const MARKED_MS = 2000
-const PAUSE_MS = 500
 /** Where the total comes from, as the server keeps it: nobody has read it from a photo. */
 const BY_HAND = 'haath se'
 
@@ -32,21 +26,21 @@ export class PurchaseLine {
   readonly perCase = PER_CASE
   cases = 0
   bottles = 0
-  /** Of one bottle, in rupees. */
-  rate: number
+  /** Of one bottle, in rupees. undefined: nobody has said it. 0 is said of what comes free. */
+  rate: number | undefined
 
   constructor(product: SlipProduct) {
     this.product = product
-    this.rate = Math.max(0, product.costPrice ?? 0)
+    this.rate = product.costPrice && product.costPrice > 0 ? product.costPrice : undefined
     makeState(this, { key: false, product: false, perCase: false })
   }
 
   get isRated(): boolean {
-    return this.rate > 0
+    return this.rate !== undefined
   }
 
   get amount(): number {
-    return this.isRated ? toPaise(this.bottles * this.rate) / 100 : 0
+    return toPaise(this.bottles * (this.rate ?? 0)) / 100
   }
 
   setCases(cases: number) {
@@ -59,7 +53,7 @@ export class PurchaseLine {
     this.bottles = Math.trunc(bottles)
   }
 
-  setRate(rate: number) {
+  setRate(rate: number | undefined) {
     this.rate = rate
   }
 }
@@ -73,67 +67,36 @@ export class SlipState extends InApp {
   /** The line that the user was sent to. */
   marked: PurchaseLine | undefined = undefined
   readonly input: SlipInput
-  readonly work: Work
-  readonly #sure: PurchaseSave
-  readonly #drafts: ReturnType<typeof typedSlips>
-  readonly #keeping: DelayedSave
-  readonly #key: string
-  readonly #isSameSession: () => boolean
-  readonly #day: FormDay
-  readonly #once: SentOnce
-  #isOver = false
+  readonly entry: Entry<CreateStockPurchaseRequest>
+  readonly #bill = new PurchaseBooking(this.app)
 
   constructor(app: App, input: SlipInput) {
     super(app)
-    this.#drafts = typedSlips(app)
-    this.#key = `${app.session.getUserId()}:${input.shopId}`
-    this.#once = new SentOnce(app, `typed-bill|${this.#key}`)
-    this.#sure = new ComparedSave(app, { once: this.#once })
-    this.#sure.keep = () => this.#keep().catch(() => {})
-    this.#isSameSession = app.session.sameAsNow()
     this.input = input
-    this.#day = new FormDay(app).begin()
-    this.work = new Work(() => this.typed)
-    makeState(this, { input: false, lines: observableRef, vendor: observableRef, marked: observableRef })
-    this.#keeping = new DelayedSave(PAUSE_MS, () => this.#keep(), app.platform.clock, this.work)
-  }
-
-  /** The answer ends it, and keeps what was typed last. */
-  start(): () => void {
-    void this.bringBack()
-    const stopHearing = reaction(
-      () => this.typed,
-      () => this.#keeping.soon(),
-    )
-    return endAll([stopHearing, this.#keeping.saveOnLeaving(this.app.platform.lifecycle)])
-  }
-
-  /** What was typed when the app ended, or when he went back. One that was on its way stays as it was. */
-  async bringBack(): Promise<void> {
-    void this.#drafts.dropExpired().catch(() => {})
-    const typed = await this.#drafts.get(this.#key).catch(() => undefined)
-    // He has begun anew meanwhile.
-    if (!typed || !this.isEmpty) return
-    const { id, day, lines, vendor, invoiceNo, footer, before } = typed
-    this.#once.bringBack({ id, isSent: before !== undefined })
-    runInAction(() => {
-      Object.assign(this, { vendor, invoiceNo, footer })
-      this.lines = lines.map(({ product, ...counts }) => Object.assign(new PurchaseLine(product), counts))
-      this.#day.choose(day)
-      if (!before) return
-      this.#sure.resume(
-        id,
-        before.map((id) => ({ id })),
-      )
+    this.entry = new Entry(app, {
+      form: `slip|${input.shopId}`,
+      typed: { read: () => this.#typed, bringBack: this.#bringBack },
+      waits: hasBegun,
+      day: {},
+      request: this.#request,
+      older: [olderSlips(input.shopId)],
+      ...this.#bill.booking,
+    })
+    makeState(this, {
+      input: false,
+      entry: false,
+      lines: observableRef,
+      vendor: observableRef,
+      marked: observableRef,
     })
   }
 
   get saving() {
-    return this.#sure.saving
+    return this.entry.saving
   }
 
   get day(): BookingDay {
-    return this.#day.day
+    return this.entry.day.day
   }
 
   get amounts(): readonly number[] {
@@ -206,69 +169,44 @@ export class SlipState extends InApp {
     this.app.platform.clock.after(MARKED_MS, () => this.unmark(line))
   }
 
+  /** `purchase`: as the server has it, where that can be read. */
   async save() {
-    const sent = await sendPurchase(this.app, this.#sure, this.#request())
-    if (sent.end === 'saved') {
-      this.#keeping.cancel()
-      await this.#drafts.removeEntry(this.#key, this.#once.id).catch(() => {})
-    } else if (sent.end === 'refused') {
-      this.#keeping.soon()
-      // An app that ends now would bring it back locked, as one that may be booked.
-      await this.#keeping.now().catch(() => {})
-    }
-    return sent
+    const end = await this.entry.save()
+    return { end, purchase: end === 'saved' ? this.#bill.purchase : undefined }
   }
 
-  /** A colleague has entered the same bill: nothing of it comes back. */
-  forget() {
-    this.#isOver = true
-    this.#keeping.cancel()
-    void this.#drafts.removeEntry(this.#key, this.#once.id).catch(() => {})
-  }
-
-  private get isEmpty(): boolean {
-    const { lines, vendor, invoiceNo, footer } = this
-    return lines.length === 0 && !vendor && !invoiceNo && footer === undefined
-  }
-
-  private get typed(): Omit<TypedBill, 'id' | 'before' | 'savedAt'> {
-    const { day, vendor, invoiceNo, footer } = this
+  get #typed(): TypedBill {
+    const { vendor, invoiceNo, footer } = this
     return {
-      ...{ day, invoiceNo, footer, vendor: vendor && { id: vendor.id, name: vendor.name } },
+      ...{ invoiceNo, footer, vendor: vendor && { id: vendor.id, name: vendor.name } },
       lines: this.lines.map(({ product, cases, bottles, rate }) => ({ product: shown(product), cases, bottles, rate })),
     }
   }
 
-  async #keep(): Promise<void> {
-    const { saving, before } = this.#sure
-    if (!this.#isSameSession() || this.#isOver || saving.state === 'saved' || this.#once.isSentElsewhere) return
-    if (this.isEmpty) return this.#drafts.remove(this.#key)
-    const sentAfter = saving.locked ? before?.map(({ id }) => id) : undefined
-    const savedAt = this.app.platform.clock.now()
-    await this.#drafts
-      .save(this.#key, { id: this.#once.id, ...this.typed, before: sentAfter, savedAt })
-      .catch((error) => {
-        AppLogger.error('The phone can’t keep a bill that is typed', error)
-        throw error
-      })
+  #bringBack = (typed: JsonFields) => {
+    const { lines, ...bill } = readTypedBill(typed)
+    runInAction(() => {
+      Object.assign(this, bill)
+      this.lines = lines.map(({ product, ...counts }) => Object.assign(new PurchaseLine(product), counts))
+    })
   }
 
   private unmark(line: PurchaseLine) {
     if (this.marked === line) this.marked = undefined
   }
 
-  #request(): CreateStockPurchaseRequest {
+  #request = ({ day }: FormDay): CreateStockPurchaseRequest => {
     const { input, vendor, invoiceNo, footer } = this
     return {
       shopId: input.shopId,
       vendorId: vendor?.id,
-      items: this.lines.map(({ product, bottles, rate, amount }) => ({
+      items: this.lines.map(({ product, bottles, rate = 0, amount }) => ({
         productId: product.id,
         quantity: bottles,
         unitPrice: rate,
         totalPrice: amount,
       })),
-      receiptDate: this.day,
+      receiptDate: day,
       receiptNumber: invoiceNo || undefined,
       printedTotal: footer,
       receiptNotes: footer === undefined ? undefined : `parcha footer ${footer.toFixed(2)} (${BY_HAND})`,

@@ -1,4 +1,4 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
@@ -55,98 +55,87 @@ test('a bill opens for saving step by step, and a line is marked until another o
   expect(state.marked).toBeUndefined()
 })
 
-test('a typed bill outlives the app, and one that was on its way is booked once', async () => {
+async function billAt(time: string) {
   const phone = testApp()
+  phone.clock.set(new Date(`2026-01-${time}+05:30`))
   await signIn(phone, '9000000001')
-  const { app, world, order, open, clock } = phone
+  const { app, world } = phone
   const shop = world.get(Shops).all[0]!
-  const input = { shopId: shop.id, shopName: shop.name }
-  const state = new SlipState(app, input)
-  const leave = state.start()
-  await settle()
-  state.add((await app.get(ProductService).getAll(shop.id))!.find(({ costPrice = 0 }) => costPrice > 0)!)
-  state.lines[0]!.setRate(1000)
-  state.lines[0]!.setCases(1)
-  state.setVendor((await app.get(VendorService).getVendors()).data![0]!)
-  leave()
-  await settle()
-  // He goes on the next morning.
-  await clock.move(20 * 3_600_000)
-
-  const again = async () => {
-    const next = open()
-    await next.session.isAuthenticated()
-    const opened = new SlipState(next, input)
-    await opened.bringBack()
-    return opened
+  const open = async () => {
+    const window = phone.open()
+    await window.session.isAuthenticated()
+    const state = new SlipState(window, { shopId: shop.id, shopName: shop.name })
+    const leave = state.entry.keepOnLeaving()
+    await state.entry.ready
+    return { state, leave }
   }
-  const booked = () => world.get(Purchases).all.filter(({ lines }) => lines[0]?.cost === 1000).length
-  const typed = await again()
-  expect([typed.gateHint, typed.day, typed.saving.locked]).toEqual([state.gateHint, '2026-01-15', false])
-  typed.setFooter(12_000)
-  // Of two windows with the same bill one sends it.
-  const other = await again()
-  other.setFooter(12_000)
-  const path = '/api/inventory/purchases'
-  await order('delay', { path, method: 'POST', ms: 1000 })
-  await order('fail', { path, method: 'POST', cut: true })
-  const saving = typed.save()
-  await vi.waitFor(() => expect(booked()).toBe(1))
-  await order('fail', { path, method: 'GET', status: 400 })
-  await clock.move(1000)
-  expect((await saving).end).toBe('unknown')
+  const product = (await app.get(ProductService).getAll(shop.id))!.find(({ costPrice = 0 }) => costPrice > 0)!
+  const [vendor, other] = (await app.get(VendorService).getVendors()).data!
+  return { ...phone, open, product, vendor: vendor!, other: other! }
+}
 
-  const later = await again()
-  expect([later.saving.locked, later.footer, later.canSave]).toEqual([true, 12_000, true])
-  const beside = await again()
-  const leftOpen = await again()
-  expect((await other.save()).end).toBe('refused')
-  expect((await Promise.all([later, beside].map((one) => one.save()))).map(({ end }) => end)).toEqual([
-    'saved',
-    'saved',
-  ])
-  // Also after it was edited there.
-  const leaveOther = other.start()
-  other.setInvoiceNo('7')
-  leaveOther()
-  expect((await other.save()).end).toBe('refused')
-  expect(booked()).toBe(1)
-  const next = await again()
-  expect(next.lines).toEqual([])
+test('free bottles stand on the bill for nothing; an emptied rate, and the 0 of an older version, are none', async () => {
+  const { open, product, vendor, app } = await billAt('15T12:00')
+  const { state } = await open()
+  state.add(product).setBottles(12)
+  state.add({ ...product, costPrice: 0 }).setBottles(2)
+  state.lines[0]!.setRate(144)
+  state.setVendor(vendor)
+  state.setFooter(1728)
+  expect(state.canSave).toBe(false)
+  state.lines[1]!.setRate(0)
+  const { purchase } = await state.save()
+  expect([purchase?.totalAmount, purchase?.items.map(({ quantity }) => quantity)]).toEqual([1728, [12, 2]])
 
-  // What turns out to be booked takes nothing along of the next bill.
-  const leaveNext = next.start()
-  await settle()
-  next.add(state.lines[0]!.product)
-  leaveNext()
-  await settle()
-  expect([(await leftOpen.save()).end, (await again()).lines.length]).toEqual(['saved', 1])
+  const lines = [{ product, cases: 0, bottles: 2, rate: 0 }]
+  const [userId, savedAt] = [app.session.getUserId(), app.platform.clock.now()]
+  const older = { id: crypto.randomUUID(), day: '2026-01-15', lines, invoiceNo: '', savedAt }
+  await app.platform.boxes.open('typed_slips').put(`${userId}:${state.input.shopId}`, JSON.stringify(older))
+  expect((await open()).state.lines.map(({ bottles, isRated }) => [bottles, isRated])).toEqual([[2, false]])
 })
 
-test('a bill that is refused in one window, and sent by another that brought it back, isn’t sent once more', async () => {
-  const phone = testApp()
-  await signIn(phone, '9000000001')
-  const { app, world, order, open, clock } = phone
-  const shop = world.get(Shops).all[0]!
-  const form = (window = app) => new SlipState(window, { shopId: shop.id, shopName: shop.name })
-  const state = form()
-  state.add((await app.get(ProductService).getAll(shop.id))!.find(({ costPrice = 0 }) => costPrice > 0)!)
-  state.lines[0]!.setRate(1000)
-  state.lines[0]!.setCases(1)
-  state.setVendor((await app.get(VendorService).getVendors()).data![0]!)
-  state.setFooter(12_000)
+test('a typed bill is there the next morning, of its own day; a supplier who was only chosen dates nothing back', async () => {
+  const { open, clock, product, vendor, other } = await billAt('15T20:00')
+  const evening = await open()
+  evening.state.setVendor(vendor)
+  evening.leave()
+  const leftOpen = await open()
+  leftOpen.state.setVendor(vendor)
+  await clock.move(15 * 3_600_000)
+  const morning = await open()
+  morning.state.setVendor(other)
+  morning.state.add(product).setCases(1)
+  leftOpen.state.add(product)
+  await settle()
+  expect([morning.state.day, leftOpen.state.day]).toEqual(['2026-01-16', '2026-01-16'])
+  leftOpen.state.remove(leftOpen.state.lines[0]!)
+  leftOpen.leave()
+  morning.leave()
+  await clock.move(20 * 3_600_000)
+  const { state } = await open()
+  expect([state.day, state.vendor?.name, state.lines[0]?.bottles]).toEqual(['2026-01-16', other.name, 12])
+})
+
+test('what was corrected in vain is told as it is booked', async () => {
+  const { open, order, clock, world, product, vendor } = await billAt('15T12:00')
+  const { state } = await open()
+  const line = state.add(product)
+  line.setBottles(12)
+  line.setRate(100)
+  state.setVendor(vendor)
+  state.setFooter(1200)
   const post = { path: '/api/inventory/purchases', method: 'POST' }
-  await order('fail', { ...post, status: 500 })
-  await order('delay', { ...post, ms: 1000 })
-  const first = state.save()
+  await order('delay', { ...post, before: true, ms: 400_000 })
+  const saving = state.save()
   await settle()
-  const window = open()
-  await window.session.isAuthenticated()
-  const beside = form(window)
-  await beside.bringBack()
-  const second = beside.save()
-  await settle()
-  await clock.move(1000)
-  expect([(await first).end, (await second).end, (await state.save()).end]).toEqual(['refused', 'saved', 'refused'])
-  expect(world.get(Purchases).all.filter(({ lines }) => lines[0]?.cost === 1000)).toHaveLength(1)
+  await clock.move(120_000)
+  expect([(await saving).end, state.entry.known]).toEqual(['unknown', 'missing'])
+  await state.entry.correct()
+  // Only its sums differ.
+  line.setRate(110)
+  state.setFooter(1320)
+  await clock.move(400_000)
+  expect([(await state.save()).end, state.entry.known, state.footer]).toEqual(['unknown', 'cameAsFirst', 1200])
+  expect((await state.save()).purchase?.totalAmount).toBe(1200)
+  expect(world.get(Purchases).all.filter(({ lines }) => lines[0]?.cost === 100)).toHaveLength(1)
 })

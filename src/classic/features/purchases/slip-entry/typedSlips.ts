@@ -1,12 +1,7 @@
-import type { App } from '#core/App.ts'
-import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
-import { type EntryId, keptEntryId } from '#core/pending/EntryId.ts'
-import type { IsoDay } from '#core/time/businessDay.ts'
+import type { OlderEntry } from '#core/pending/olderEntries.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import type { Product } from '#data/stock/products/Product.ts'
-
-const HOURS_KEPT = 24
 
 /** What a line says of its product. */
 export type SlipProduct = Pick<
@@ -16,43 +11,22 @@ export type SlipProduct = Pick<
 export type SlipVendor = Pick<Vendor, 'id' | 'name'>
 
 /** A supplier's bill as far as somebody has typed it. */
-export interface TypedBill {
-  readonly id: EntryId
-  readonly day: IsoDay
-  readonly lines: readonly {
-    readonly product: SlipProduct
-    readonly cases: number
-    readonly bottles: number
-    readonly rate: number
-  }[]
-  readonly vendor: SlipVendor | undefined
-  readonly invoiceNo: string
-  readonly footer: number | undefined
-  /** The ids of equal purchases that were there before it was sent. Until its end is known it stays as it was. */
-  readonly before: readonly string[] | undefined
-  readonly savedAt: Date
-}
+export type TypedBill = ReturnType<typeof readTypedBill>
 
-/** Nobody shall type a whole bill again because the phone has ended the app. */
-export const typedSlips = (app: App) =>
-  new DraftBox<TypedBill>(app, 'typed_slips', {
-    read: (json) => ({
-      id: keptEntryId(json.text('id') ?? json.required('text', 'savedAt')),
-      day: json.required('text', 'day') as IsoDay,
-      lines: json.list('lines', (line) => ({
-        product: line.object('product', readProduct)!,
-        cases: line.required('wholeNumber', 'cases'),
-        bottles: line.required('wholeNumber', 'bottles'),
-        rate: line.required('number', 'rate'),
-      })),
-      vendor: json.object('vendor', (one) => ({ id: one.required('text', 'id'), name: one.required('text', 'name') })),
-      invoiceNo: json.text('invoiceNo') ?? '',
-      footer: json.number('footer'),
-      before: json.value('before') === undefined ? undefined : json.texts('before'),
-      savedAt: json.required('dateTime', 'savedAt'),
-    }),
-    expired: ({ savedAt, before }, now) => !before && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
-  })
+export const readTypedBill = (json: JsonFields) => ({
+  lines: json.list('lines', (line) => ({
+    product: line.object('product', readProduct)!,
+    cases: line.required('wholeNumber', 'cases'),
+    bottles: line.required('wholeNumber', 'bottles'),
+    rate: line.number('rate'),
+  })),
+  vendor: json.object(
+    'vendor',
+    (one): SlipVendor => ({ id: one.required('text', 'id'), name: one.required('text', 'name') }),
+  ),
+  invoiceNo: json.text('invoiceNo') ?? '',
+  footer: json.number('footer'),
+})
 
 const readProduct = (json: JsonFields): SlipProduct => ({
   id: json.required('text', 'id'),
@@ -62,4 +36,20 @@ const readProduct = (json: JsonFields): SlipProduct => ({
   boldLength: json.wholeNumber('boldLength'),
   size: json.text('size') ?? '',
   costPrice: json.number('costPrice'),
+})
+
+/** A supplier alone is no bill yet: chosen last evening, he would date today's back. */
+export function hasBegun(typed: JsonFields): boolean {
+  const { lines, invoiceNo, footer } = readTypedBill(typed)
+  return lines.length > 0 || invoiceNo !== '' || footer !== undefined
+}
+
+/** As versions before `Entry` have left them. There a rate that nobody had said was 0. */
+export const olderSlips = (shopId: string): OlderEntry<unknown> => ({
+  box: 'typed_slips',
+  name: shopId,
+  typed: (draft: JsonFields) => {
+    const lines = draft.list('lines', ({ json }: JsonFields) => ({ ...json, rate: json.rate || undefined }))
+    return { ...draft.json, lines }
+  },
 })

@@ -39,7 +39,7 @@ export default {
   askBottles: 'Bottles (total)',
   askRate: 'Rate (₹ / bottle)',
   missing: 'Missing',
-  rateMissing: "The rate is missing. Enter it: without it the bill can't be saved.",
+  rateMissing: "The rate is missing. Enter it: without it the bill can't be saved. For free bottles enter 0.",
   // Suppliers to choose from
   findSupplier: 'Search suppliers',
   suppliersNotLoaded: "The suppliers didn't load",

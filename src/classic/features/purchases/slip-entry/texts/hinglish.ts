@@ -39,7 +39,8 @@ export default {
   askBottles: 'Botalein (kul)',
   askRate: 'Rate (₹ / botal)',
   missing: 'Nahi hai',
-  rateMissing: 'Rate nahi likha hai. Use likhein, nahi to bill save nahi hoga.',
+  rateMissing:
+    'Rate nahi likha hai. Use likhein, nahi to bill save nahi hoga. Free mein aayi botalon ka rate 0 likhein.',
   findSupplier: 'Supplier khojein',
   suppliersNotLoaded: 'Supplier ki suchi nahi khuli',
   noSupplier: 'Koi supplier nahi',
