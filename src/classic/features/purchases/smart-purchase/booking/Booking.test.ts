@@ -125,11 +125,10 @@ test('a bill that somebody has typed without its number is asked about, and book
   await booking.submit()
   expect([booked(), close.mock.lastCall]).toEqual([1, ['pehle_se']])
   leave()
-  await visit(0)
-
-  const next = await read('b')
-  await next.booking.submit()
-  expect([booked(), next.close.mock.lastCall]).toEqual([2, ['applied']])
+  // He may have been wrong.
+  const again = await visit(1)
+  await again.booking.submit()
+  expect([booked(), again.close.mock.lastCall]).toEqual([2, ['applied']])
 })
 
 test.each(

@@ -198,7 +198,8 @@ export class Booking {
     const refusal = await app.get(AlreadyWritten).whyNot(`bill:${state.jobId}`, find)
     if (!refusal || !state.isShown) return state.isShown
     if (refusal.code === SAME_ENTRY) {
-      await this.#markSubmitted()
+      // For a day it lies among the unfinished ones: he may have been wrong.
+      await this.#note(false)
       close('pehle_se')
     } else if (refusal.code !== NOT_SAID) {
       // Booked without that look, a bill that somebody has typed would be owed and stocked twice.
