@@ -79,16 +79,16 @@ export class ManualEntry {
     return goods.ofVariant(this.said.picked?.variantId ?? '') ?? goods.find({ name: this.name, size: this.size })
   }
 
-  /** What the field shows. */
+  /** What the field shows. The shop's own goods cost what they cost, whatever the catalogue says. */
   get price(): string {
-    return this.#typedPrice ?? this.said.picked?.price ?? ''
+    const books = this.#booksMrp
+    return this.#typedPrice ?? (books ? rupeesToType(books) : (this.said.picked?.price ?? ''))
   }
 
   get prices(): PricesOut {
-    const { product, price } = this
-    const typed = price === this.said.picked?.price ? undefined : typedRupees(price)
-    const books = product && this.register.mrpOf(product)
-    return pricesOut({ isKnown: product !== undefined, books, typed, shown: typedRupees(price) ?? 0 })
+    const isKnown = this.product !== undefined
+    const typed = typedRupees(this.#typedPrice ?? '')
+    return pricesOut({ isKnown, books: this.#booksMrp, typed, shown: typedRupees(this.price) ?? 0 })
   }
 
   say(more: Partial<SaidOfGoods>) {
@@ -111,6 +111,10 @@ export class ManualEntry {
     this.say({ price, priceOf: this.isFilled ? (this.product?.id ?? '') : undefined })
   }
 
+  get #booksMrp(): number | undefined {
+    return this.product && this.register.mrpOf(this.product)
+  }
+
   get #knownSize(): string {
     return this.said.picked?.size || sizeInName(this.name) || usualSizeAtEnd(this.name) || this.register.size
   }
@@ -120,6 +124,6 @@ export class ManualEntry {
     const { product } = this
     const { price, priceOf } = this.said
     const isIts = priceOf === undefined || priceOf === (product?.id ?? '')
-    return isIts || !product || this.register.mrpOf(product) === 0 ? price : undefined
+    return isIts || !product || this.#booksMrp === 0 ? price : undefined
   }
 }

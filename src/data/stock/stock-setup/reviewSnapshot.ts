@@ -54,8 +54,8 @@ export function writeReview({ register, rows, added, note }: ReviewWork): JsonOb
     gone_ids: [...register.goods.gone],
     manual_entries: added
       .filter(({ isBlank }) => !isBlank)
-      .map(({ price, said: { name, quantity: qty, size, priceOf, picked } }) => ({
-        ...{ name, qty, price, size, price_of: priceOf },
+      .map(({ said: { name, quantity: qty, size, price, priceOf, picked } }) => ({
+        ...{ name, qty, price: price ?? picked?.price ?? '', size, price_of: priceOf },
         picked_size: picked?.size ?? '',
         picked_price: picked?.price ?? '',
         picked_saas_brand_id: picked?.brandId ?? '',
@@ -145,6 +145,7 @@ function readGoods(entry: JsonFields): SaidOfGoods {
     name: textOf('name'),
     quantity: textOf('qty'),
     size: textOf('size'),
+    // Nobody has typed what came from the catalogue.
     price: price === picked.price ? undefined : price,
     priceOf: entry.anyText('price_of'),
     picked: Object.values(picked).some(Boolean) ? picked : undefined,

@@ -550,6 +550,28 @@ test('counts go along with their page to another place, and those of a page that
   expect(counts(reread(again, ['a', 'd'], await draft()))).toEqual(['1', '', '3'])
 })
 
+test('what is added by hand, and in the shop already, keeps its price unless he types another one', async () => {
+  const { state, again, draft } = await review([], GOODS)
+  const entry = state.added[0]!
+  state.changeEntry(() => entry.pick({ ...brand, displayName: 'Old Fort Gold', size: '750ml', mrp: 1100 }))
+  state.changeEntry(() => entry.say({ quantity: '4' }))
+  const out = (one: ReviewState) => [one.items()[0]!.mrp, one.added[0]!.prices.changed, one.added[0]!.price]
+  expect([out(state), out(again(await draft()))]).toEqual([
+    [undefined, undefined, '960'],
+    [undefined, undefined, '960'],
+  ])
+  entry.typePrice('990.50')
+  expect([out(state), out(again(await draft()))]).toEqual([
+    [undefined, 990.5, '990.50'],
+    [undefined, 990.5, '990.50'],
+  ])
+  // Typed for that bottle, it isn't the price of another one.
+  entry.typeName('Old Fort 750')
+  expect(out(state)).toEqual([undefined, undefined, '620'])
+  entry.typeName('New Moon')
+  expect(out(state)).toEqual([990.5, undefined, '990.50'])
+})
+
 test('two rows that nobody could read are no one bottle', async () => {
   const unread = { brand_name: 'Unknown', status: 'auto_create', stock_quantity: 3 }
   const { state } = await review([1, 2].map((row_number) => ({ ...unread, row_number })))
