@@ -84,7 +84,7 @@ test('cash that was taken to the bank is asked about by the day and the next, an
 })
 
 test('a payment is asked about when a colleague has written it since yesterday, and his own only after a failed try', async () => {
-  const { app, world, isAsked, clock, now, person } = await phoneOfOwner()
+  const { app, world, isAsked, order, clock, now, person } = await phoneOfOwner()
   const suppliers = world.get(Suppliers)
   const vendorId = suppliers.all[0]!.id
   const pay = (by: string, amount: number) => {
@@ -100,6 +100,9 @@ test('a payment is asked about when a colleague has written it since yesterday, 
     isAsked(() => paymentsAround(app, { id: 'next', vendorId, amount, reference: '', ...given }))
   expect([await ask(5001), await ask(5001, { id: own }), await ask(5002)]).toEqual([true, false, false])
   expect([await ask(6001), await ask(6001, { since: now })]).toEqual([false, true])
+  // Who may pay and not see the ledger isn't kept from it.
+  await order('fail', { path: '/api/finance/vendors', method: 'GET', status: 403 })
+  expect(await ask(5001)).toBe(false)
   await clock.move(3 * 86_400_000)
   expect(await ask(5001)).toBe(false)
 })

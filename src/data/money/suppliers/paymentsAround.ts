@@ -23,10 +23,12 @@ export async function paymentsAround(
   { id: own, vendorId, amount, reference, since }: Payment,
 ): Promise<Around | ApiResponse> {
   const answer = await app.get(VendorService).getVendorTransactions(vendorId)
-  if (!answer.data) return notReadFirst(answer)
+  // Not everybody who may pay may see the ledger.
+  const ledger = answer.data ?? (answer.statusCode === 403 || answer.statusCode === 404 ? [] : undefined)
+  if (!ledger) return notReadFirst(answer)
   const me = app.session.getUserId()
   const yesterday = addDays(app.get(ServerClock).today, -1)
-  const there = answer.data
+  const there = ledger
     .filter(({ id, type, createdAt }) => type === 'payment' && id !== own && businessToday(createdAt) >= yesterday)
     .map(({ id, amount, referenceNo, createdBy, createdByName, createdAt: at }) => {
       const isOwn = !isColleagues(createdBy, me) && !(since && at >= since)
