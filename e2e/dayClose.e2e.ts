@@ -1,5 +1,7 @@
 import { onTestFinished } from 'vitest'
+import { CashBook } from '../backend/cash/CashBook.ts'
 import { DaySources } from '../backend/corrections/DaySources.ts'
+import { People } from '../backend/people/People.ts'
 import { serveWorld } from '../backend/server.ts'
 import { testPhone } from '../backend/testPhone.ts'
 import type { World } from '../backend/World.ts'
@@ -24,14 +26,16 @@ async function elsewhere(standIn: Pick<StandIn, 'url'>, number: string) {
   return phone
 }
 
+type StandInLike = Pick<StandIn, 'url'>
+
 interface Sheet {
   readonly id: string
   readonly shopId: string
   readonly lines: readonly { readonly qty: number }[]
 }
 
-/** Nothing is left to look at in yesterday's sheet, and the chat tells what the night has brought. */
-async function prepare(standIn: Pick<StandIn, 'url'>): Promise<void> {
+/** Nothing is left to look at in yesterday's sheet. */
+async function checkSheet(standIn: Pick<StandIn, 'url'>) {
   const world = await (await fetch(`${standIn.url}/standin/world`)).json()
   const { id, shopId, lines }: Sheet = world.daily_sales[0]
   const { id: group } = world.chat.find(({ profile }: { profile?: string }) => profile === 'sales')
@@ -39,7 +43,12 @@ async function prepare(standIn: Pick<StandIn, 'url'>): Promise<void> {
   for (const [at, { qty }] of lines.entries()) {
     await manager.call(`PATCH /api/sales/daily-records/${id}/items/${id}-${at + 1}`, { quantity: qty })
   }
-  const about = { shop_id: shopId, business_date: yesterday() }
+  return { manager, group, about: { shop_id: shopId, business_date: yesterday() } }
+}
+
+/** The chat tells what the night has brought, too. */
+async function prepare(standIn: Pick<StandIn, 'url'>): Promise<void> {
+  const { manager, group, about } = await checkSheet(standIn)
   const count = { client_count_id: 'count', purpose: 'night', denominations: { 500: 40 } }
   await manager.call(`POST /api/chat/groups/${group}/cash-counts`, { ...about, ...count })
   await manager.call(`POST /api/chat/groups/${group}/daily-declarations`, {
@@ -56,8 +65,8 @@ async function prepare(standIn: Pick<StandIn, 'url'>): Promise<void> {
   })
 }
 
-/** A server that asks for no photo of a night's figures, and a phone. */
-async function withoutProofs() {
+/** A server that asks for such photos of a night's figures, and a phone. */
+async function withSources(change: (sources: DaySources) => void, prepareWith: (of: StandInLike) => unknown = prepare) {
   const served = await serveWorld({ folder: APP_FOLDER })
   const phone = await Phone.switchOn(served, { keepsApp: false })
   onTestFinished(async () => {
@@ -65,11 +74,17 @@ async function withoutProofs() {
     await served.close()
     expect(phone.uncaught).toEqual([])
   })
-  served.world.get(DaySources).hasProof = () => true
-  await prepare(served)
+  change(served.world.get(DaySources))
+  await prepareWith(served)
   await phone.signIn(MANAGER)
   return { ...served, phone }
 }
+
+/** None at all. */
+const withoutProofs = () =>
+  withSources((sources) => {
+    sources.hasProof = () => true
+  })
 
 /** What was written to the server of this close, each with its last word and its body. */
 function writesOf(phone: Phone): string[] {
@@ -135,29 +150,9 @@ async function writeNight(tap: ReturnType<typeof tapper>): Promise<void> {
   for (const testId of ['night-take-told', 'night-cash-counted', 'night-submit', 'night-confirm']) await tap(testId)
 }
 
-async function closeMoney(phone: Phone, tap: ReturnType<typeof tapper>): Promise<void> {
-  for (const title of ['Confirm the amounts', 'Close the day', 'Create separate finance report']) {
-    await expect(question(phone)).toContainText(title)
-    await tap('close-yes')
-  }
-  await expect(phone.get('close-all-closed')).toContainText('Sale and money of')
-}
-
-road('a manager closes yesterday in 26 taps, each write confirmed and sent once', async ({ phone, standIn }) => {
-  await prepare(standIn)
-  await phone.signIn(MANAGER)
-  await phone.openSales()
-  const tap = tapper(phone)
-  const writes = writesOf(phone)
-  await closeSale(phone, tap)
-  await writeNight(tap)
-  tap.count += 1
-  await phone.page.locator('[data-testid^="close-source-photo-"]').last().tap()
-  for (const figure of ['Cash total', 'UPI total', 'Expense total']) {
-    await expect(question(phone)).toContainText(figure)
-    await tap('day-source-publish')
-  }
-  for (const amount of ['20000', '60']) {
+/** Answers the desk in the chat, one figure after the other. */
+async function answerDesk(phone: Phone, tap: ReturnType<typeof tapper>, ...amounts: readonly string[]): Promise<void> {
+  for (const amount of amounts) {
     await expect(phone.get('v2-reply-quote')).toBeVisible()
     await expect(phone.get('v2-likhiye')).toBeFocused()
     await phone.get('v2-likhiye').fill(amount)
@@ -165,9 +160,38 @@ road('a manager closes yesterday in 26 taps, each write confirmed and sent once'
     await expect(phone.get('day-source-human-answer')).toContainText(amount)
     await tap('day-source-confirm')
   }
-  await tap('day-source-go-on')
+}
+
+async function chooseSlip(phone: Phone, tap: ReturnType<typeof tapper>): Promise<void> {
+  tap.count += 1
+  await phone.page.locator('[data-testid^="close-source-photo-"]').last().tap()
+}
+
+/** `before`: what is asked about the expenses before the day is closed. */
+async function closeMoney(phone: Phone, tap: ReturnType<typeof tapper>, ...before: readonly string[]): Promise<void> {
+  for (const title of ['Confirm the amounts', 'Close the day', 'Create separate finance report']) {
+    if (title === 'Close the day') for (const testId of before) await tap(testId)
+    await expect(question(phone)).toContainText(title)
+    await tap('close-yes')
+  }
+  await expect(phone.get('close-all-closed')).toContainText('Sale and money of')
+}
+
+road('a manager closes yesterday in 24 taps, each write confirmed and sent once', async ({ phone, standIn }) => {
+  await prepare(standIn)
+  await phone.signIn(MANAGER)
+  await phone.openSales()
+  const tap = tapper(phone)
+  const writes = writesOf(phone)
+  await closeSale(phone, tap)
+  await writeNight(tap)
+  await chooseSlip(phone, tap)
+  for (const figure of ['Cash total', 'UPI total', 'Expense total']) await expect(question(phone)).toContainText(figure)
+  await tap('day-source-publish')
+  await answerDesk(phone, tap, '20000', '60')
+  await tap('day-source-not-from-cash')
   await closeMoney(phone, tap)
-  expect(tap.count).toBe(26)
+  expect(tap.count).toBe(24)
   const night = '{"denominations":{"500":40},"upi":{"UPI · Vikram Rao":60},"expenses":{"Expenses · Vikram Rao":60}}'
   expect(writes).toEqual([
     ...OF_SALE,
@@ -183,6 +207,54 @@ road('a manager closes yesterday in 26 taps, each write confirmed and sent once'
   await phone.page.goBack()
   await phone.page.goBack()
   await expect(phone.get('v2-likhiye')).toBeVisible()
+})
+
+/** Counts the notes and writes down what else the night has brought, each field a tap. */
+async function typeNight(phone: Phone, tap: ReturnType<typeof tapper>, fields: Readonly<Record<string, string>>) {
+  for (const note of [500, 200, 100, 50, 20]) await phone.get(`night-note-${note}`).fill('4')
+  for (const [field, text] of Object.entries(fields)) await phone.get(`night-${field}`).fill(text)
+  tap.count += 5 + Object.keys(fields).length
+}
+
+road('an evening that nobody has reported closes in 34 taps, and what it has cost leaves the cash', async () => {
+  const { phone, world } = await withSources(() => {}, checkSheet)
+  await phone.openSales()
+  const tap = tapper(phone)
+  await closeSale(phone, tap)
+  await typeNight(phone, tap, { 'upi-amount-0': '900', 'expenses-label-0': 'Transport', 'expenses-amount-0': '200' })
+  for (const testId of ['night-cash-counted', 'night-submit', 'night-confirm']) await tap(testId)
+  await chooseSlip(phone, tap)
+  await tap('day-source-publish')
+  await answerDesk(phone, tap, '3480', '200')
+  const held = () => world.get(CashBook).balance(world.get(People).known(MANAGER))
+  const before = held()
+  await tap('day-source-record-cash-expense')
+  for (const step of ['category-transport', 'cash', 'consume']) await tap(`source-expense-${step}`)
+  await closeMoney(phone, tap)
+  expect({ taps: tap.count, spent: before - held() }).toEqual({ taps: 34, spent: 200 })
+})
+
+road.each([
+  ['takes 27 taps', false, 27],
+  // The photo once more, one figure goes to the desk, the other is asked about in the chat.
+  ['can be closed, too, where the server wants a photo of ₹0', true, 31],
+])('an evening without UPI and expenses %s', async (_, asksAboutZero, taps) => {
+  const { phone } = await withSources((sources) => Object.assign(sources, { asksAboutZero }), checkSheet)
+  await phone.openSales()
+  const tap = tapper(phone)
+  await closeSale(phone, tap)
+  await typeNight(phone, tap, {})
+  for (const testId of ['none-upi', 'none-expenses', 'cash-counted', 'submit', 'confirm']) await tap(`night-${testId}`)
+  await chooseSlip(phone, tap)
+  await tap('day-source-publish')
+  await answerDesk(phone, tap, '3480')
+  if (asksAboutZero) {
+    await chooseSlip(phone, tap)
+    await tap('day-source-publish')
+    await answerDesk(phone, tap, '0')
+  }
+  await closeMoney(phone, tap)
+  expect(tap.count).toBe(taps)
 })
 
 road(
@@ -213,20 +285,12 @@ road(
     await expect(other.get('close-status').last()).toContainText('Somebody else wrote this night form')
 
     await photo.tap()
-    for (const _ of ['cash', 'upi', 'expense']) await tap('day-source-publish')
-    const answer = async (amount: string) => {
-      await expect(phone.get('v2-reply-quote')).toBeVisible()
-      await phone.get('v2-likhiye').fill(amount)
-      await tap('v2-bhejo')
-      await expect(phone.get('day-source-human-answer')).toContainText(amount)
-      await tap('day-source-confirm')
-    }
-    await answer('2000')
+    await tap('day-source-publish')
+    await answerDesk(phone, tap, '2000')
     await expect(phone.get('day-source-status')).toHaveText('You answered ₹2,000, the night form says ₹20,000.')
     await tap('day-source-answer-again')
-    await answer('20000')
-    await answer('60')
-    await tap('day-source-go-on')
+    await answerDesk(phone, tap, '20000', '60')
+    await tap('day-source-not-from-cash')
     await closeMoney(phone, tap)
 
     await other.open('/')
@@ -258,15 +322,15 @@ road(
   },
 )
 
-road('it takes 17 taps where the server asks for no photos, and a double tap takes one step', async () => {
+road('it takes 18 taps where the server asks for no photos, and a double tap takes one step', async () => {
   const { phone } = await withoutProofs()
   await phone.openSales()
   const tap = tapper(phone, true)
   const writes = writesOf(phone)
   await closeSale(phone, tap)
   await writeNight(tap)
-  await closeMoney(phone, tap)
-  expect(tap.count).toBe(17)
+  await closeMoney(phone, tap, 'close-expenses-not-from-cash')
+  expect(tap.count).toBe(18)
   expect(writes).toEqual([...OF_SALE, ...OF_PAYMENT, expect.stringContaining('night_cash'), ...OF_MONEY])
 })
 
@@ -334,10 +398,14 @@ road('at each question he may say no or lose his browser, and the same one comes
   for (const testId of ['night-submit', 'night-confirm', 'night-recover']) await tap(testId)
 
   await answer({ title: 'Confirm the amounts', button: 'close-sources', way })
+  // The server has asked about nothing that the night has cost. He writes it now, and isn't asked a second time.
+  await expect(question(phone)).toContainText('₹60')
+  for (const testId of ['close-expenses-write', 'v2-kharch-mad-tea_snacks', 'v2-kharch-likho']) await tap(testId)
   await answer({ title: 'Close the day', button: 'close-close', way, lost: '**/close' })
   await answer({ title: 'Create separate finance report', button: 'close-finance_report', way })
   await expect(get('close-all-closed')).toBeVisible()
-  const { closed_sales, cash_entries, nights } = held()
+  const { closed_sales, cash_entries, nights, expenses } = held()
+  expect(expenses.filter(({ amount }: { amount: number }) => amount === 60)).toHaveLength(1)
   expect(closed_sales).toHaveLength(1)
   expect(cash_entries.filter(({ about }: { about?: { type: string } }) => about?.type === 'sale_close')).toHaveLength(1)
   expect(nights.filter(({ date }: { date: string }) => date === yesterday())).toHaveLength(1)

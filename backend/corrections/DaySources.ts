@@ -19,6 +19,8 @@ export class DaySources {
   readonly confirmed = new Map<string, string>()
   /** The figures that have a source by now, or lie with the desk. */
   private readonly proven = new Set<string>()
+  /** Some servers want a photo of ₹0, too. */
+  asksAboutZero = false
   private readonly world: World
 
   constructor(world: World) {
@@ -46,8 +48,9 @@ export class DaySources {
       this.proven.has([id, field, entryId, amount].join(' '))
     const hasEach =
       expenses.length > 0 && expenses.every(({ entryId, amount }) => has('expense_total', amount, entryId))
+    const isFree = (amount: number) => amount === 0 && !this.asksAboutZero
     return Object.entries(figures).every(
-      ([field, amount]) => has(field, amount) || (field === 'expense_total' && hasEach),
+      ([field, amount]) => isFree(amount) || has(field, amount) || (field === 'expense_total' && hasEach),
     )
   }
 

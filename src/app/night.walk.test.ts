@@ -9,13 +9,14 @@ import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import type { WrittenEntry } from '#core/pending/AlreadyWritten.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { dayReplyBindingFor } from '#data/desk/corrections/bindings.ts'
 import { CorrectionDaySourceClient } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
-import type { Expense } from '#data/money/expenses/Expense.ts'
 import { CashExpenseReview } from '#features/desk/corrections/cash-expense/CashExpenseReview.ts'
 import { EvidenceState } from '#features/desk/day-close/evidence/EvidenceState.ts'
 import { NightReviewState } from '#features/desk/day-close/night/NightReviewState.ts'
@@ -131,29 +132,27 @@ class Closer {
     const opened = await this.#prove(told)
     if (!opened) return
     const { app } = phone
+    answerWritten(app, this.#isOfNight)
     const review = new CashExpenseReview(app, { ...opened, stillCurrent: isTrue })
     await this.#rest(() => review.run.busy)
     for (const trouble of tries) {
-      if (phone.app !== app || !review.loaded) return
-      const { attempt, categories, missing } = review.loaded
-      if (missing > 0) {
-        await this.#writeRest(missing, trouble)
-        if (phone.app === app) await phone.until(review.isWhole())
-        continue
-      }
-      if (attempt && attempt.end !== 'unknown') return
-      if (!attempt) review.choose(categories[0]!)
-      review.confirmCash(true)
-      const path = 'POST /api/sales/smart-sale/correction-day-source-replies/'
-      const end = await phone.during(trouble, path, () => review.record(this.#answer))
       if (this.#isWaiting) {
         await this.#wait()
         return this.record(tries)
       }
+      if (phone.app !== app || !review.loaded || review.isWhole) return
+      if (review.rest > 0) {
+        await this.#writeRest(review.rest, trouble)
+        // The sheet stays until it is there.
+        if (phone.app !== app || this.#missing > 0) return
+        await phone.until(review.settle())
+        continue
+      }
+      if (!review.attempt) review.choose(review.categories.heads.find(({ key }) => key === 'tea_snacks')!)
+      review.confirmCash(true)
+      const path = 'POST /api/sales/smart-sale/correction-day-source-replies/'
+      await phone.during(trouble, path, () => review.record())
       if (phone.app !== app || review.attempt?.end === 'unknown') this.#mayCome = true
-      if (end === 'same') return
-      if (typeof end === 'number') await this.#writeRest(end, 'none', 'none')
-      if (typeof end === 'number') return
     }
     expect(day).toBe(this.day)
   }
@@ -186,14 +185,10 @@ class Closer {
    * He knows which of them belong to the night. What was sent a moment ago may still arrive, and no phone can call it back:
    * he looks again before he relies on what is written.
    */
-  #answer = async (written: readonly Expense[], missing: number) => {
-    const own = written.filter(({ description }) => description !== 'Rent')
-    const sum = (some: readonly Expense[]) => some.reduce((all, { amount }) => all + amount, 0)
-    expect(missing).toBe(Math.max(0, this.#told - sum(written)))
-    if (own.length === 0) return 'another'
+  #isOfNight = ({ details }: WrittenEntry): boolean | undefined => {
+    if (details.includes('Rent')) return false
     this.#isWaiting = this.#mayCome
-    if (this.#isWaiting) return undefined
-    return sum(own) >= this.#told ? 'same' : 'rest'
+    return this.#isWaiting ? undefined : true
   }
   #isWaiting = false
 
@@ -260,12 +255,12 @@ class Closer {
     await phone.until(evidence.look(app))
     evidence.choose(photo.id)
     // Until it is known what has become of a corrected form, nothing can be proven.
-    const proof = evidence.prove('expense_total')
+    const proof = evidence.prove(['expense_total'])
     if (!proof) return undefined
-    const { target, message } = proof
+    const { targets, message } = proof
     const opening = { userId, groupId, shopId, stillCurrent: isTrue, isEnabled: isTrue }
     const source = await CorrectionDaySourceClient.open(app, opening)
-    await phone.until(source.loadForMessage(target, message).then(source.publishQuestion.bind(source)))
+    await phone.until(source.loadForMessage(targets[0]!, message).then(source.publishQuestion.bind(source)))
     const question = group.messages.at(-1)!
     const sender = { sender_id: me.id, sender_name: me.phone }
     const reply = chats.post(group, { kind: 'text', body: `${told}`, ...sender, reply_to_id: question.id })

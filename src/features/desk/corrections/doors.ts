@@ -24,10 +24,10 @@ export const saleDateReview = defineScreen<Reviewed<SaleDateReplyBinding>>(
 export interface DaySourceReviewed {
   readonly groupId: string
   readonly shopId: string
-  /** What the user has answered to the desk, or a figure with his own photo that shall prove it. */
+  /** What the user has answered to the desk, or figures with his own photo that shall prove them. */
   readonly source:
     | { readonly binding: CorrectionDayReplyBinding }
-    | { readonly target: CorrectionDayTarget; readonly message: ChatMessage }
+    | { readonly targets: readonly CorrectionDayTarget[]; readonly message: ChatMessage }
   /** It is observable, and asked at each step. */
   readonly stillCurrent: () => boolean
   /** Leads back into the group, where the question that was just asked waits for a reply. */
@@ -37,11 +37,11 @@ export interface DaySourceReviewed {
 }
 
 /** answerAgain, nightForm: he has answered another amount than the record, and corrects one of the two. */
-export type DaySourceEnd = CorrectionDayView | 'answerAgain' | 'nightForm'
+export type DaySourceEnd = readonly CorrectionDayView[] | 'answerAgain' | 'nightForm'
 
 /**
- * The photo that proves a figure of a day. From a night's expenses it leads to taking them out of the cash. Answers what
- * the server has made of it.
+ * The photo that proves a figure of a day, or several. From a night's expenses it leads to taking them out of the cash.
+ * Answers what the server has made of each.
  */
 export const daySourceReview = defineScreen<DaySourceReviewed, DaySourceEnd>(
   () => import(`./day-source/CorrectionDaySourceReview.tsx`),

@@ -4,6 +4,7 @@ import { ChatMedia } from '#backend/chat/ChatMedia.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import { LAST_NIGHT } from '#backend/corrections/NightForms.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { dayReplyBindingFor } from '#data/desk/corrections/bindings.ts'
 import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
@@ -46,7 +47,7 @@ test('a figure is confirmed only once its photo was seen, and nothing of it is l
 
   await order('fail', { ...POSTS, cut: true })
   await opened.act()
-  expect([opened.status, opened.next, opened.view]).toEqual(['unavailable', 'reload', undefined])
+  expect([opened.status, opened.next, opened.views]).toEqual(['unavailable', 'reload', []])
   await opened.load()
   expect([opened.status, opened.next]).toEqual(['confirmed', undefined])
   isOpen = false
@@ -83,7 +84,7 @@ test('one’s own photo is asked about in the group, or goes to the desk', async
     ['cash_total', 'published'],
     ['upi_total', 'routed_to_desk'],
   ] as const) {
-    const opened = await review({ target: { ...about, field }, message: read(photo) })
+    const opened = await review({ targets: [{ ...about, field }], message: read(photo) })
     opened.seePhoto(opened.loaded!.photo)
     expect(opened.next).toBe('publish')
     await opened.act()
@@ -99,32 +100,33 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   source.seePhoto(source.loaded!.photo)
   await source.act()
   const open = async () => {
-    const expense = new CashExpenseReview(app, { ...place, binding, view: source.view! })
+    const expense = new CashExpenseReview(app, { ...place, binding, view: source.views[0]! })
     await expect.poll(() => expense.run.busy).toBe(false)
     return expense
   }
   const record = async (expense: CashExpenseReview) => {
     expense.confirmCash(true)
-    await expense.record(async () => 'another')
+    await expense.record()
   }
+  answerWritten(app, false)
   const first = await open()
-  const rent = first.loaded!.categories[0]!
+  const rent = first.categories.heads[0]!
   first.choose(rent)
   await order('fail', { ...POSTS, status: 504 })
   await record(first)
-  expect([first.run.failure, first.attempt?.category, first.canRecord]).toEqual(['unavailable', rent, false])
+  expect([first.run.failure, first.attempt?.category, first.canRecord]).toEqual(['unavailable', rent.category, false])
 
   await order('reread', { id: binding.replyId })
   await record(first)
   expect(first.run.failure).toBe('changed')
   await source.load()
   const second = await open()
-  expect([second.category, second.loaded!.categories]).toEqual([rent, []])
+  expect(second.attempt?.category).toEqual(rent.category)
   await record(second)
-  expect([second.wasNotRecorded, second.attempt, second.category, second.canRecord]).toEqual([
+  expect([second.wasNotRecorded, second.attempt, second.head?.key, second.canRecord]).toEqual([
     true,
     undefined,
-    rent,
+    rent.key,
     false,
   ])
   await record(second)
@@ -132,13 +134,17 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   expect(world.get(CashBook).balance(me)).toBe(cash - 300)
 })
 
-test('a new shop, which has no category yet, is offered to write the night’s expenses down itself', async () => {
+test('in a new shop, which has no category yet, the night’s expenses can be for anything', async () => {
   const { app, place, review, answer, world } = await manager()
   Object.assign(world.get(Expenses), { categories: [], all: [] })
   const binding = await answer()
   const source = await review({ binding })
   source.seePhoto(source.loaded!.photo)
   await source.act()
-  const expense = new CashExpenseReview(app, { ...place, binding, view: source.view! })
-  await expect.poll(() => expense.loaded?.missing).toBe(300)
+  const expense = new CashExpenseReview(app, { ...place, binding, view: source.views[0]! })
+  await expect.poll(() => expense.loaded?.left).toBe(300)
+  expense.choose(expense.categories.heads.find(({ key }) => key === 'transport')!)
+  expense.confirmCash(true)
+  await expense.record()
+  expect([expense.isWhole, expense.attempt?.category.name]).toEqual([true, 'Transport'])
 })

@@ -30,7 +30,7 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
   const isOfGroup = () => isShown() && groupId === group.group.id
   const label = app.get(Bhasha).configText('correction.close_title')
   const { couldNotLoad } = app.get(Bhasha).of(commonTexts)
-  const openClose = async (more: Pick<CloseInput, 'settled' | 'isAnswered' | 'hasSentSlip'> = {}) => {
+  const openClose = async (more: Pick<CloseInput, 'settled' | 'answered' | 'hasSentSlip'> = {}) => {
     answering.current.abort()
     const end = await open(closeReview, {
       ...more,
@@ -53,11 +53,11 @@ export default observer(function GuardedClose({ group }: { group: OpenGroup }) {
     void ('slipFor' in end ? photograph(end) : answer(end))
   }
   /** In the chat, and from there back to the money that waits for it. */
-  const answer = async ({ questions, settled }: ToAnswer) => {
+  const answer = async ({ questions, answered, settled }: ToAnswer) => {
     answering.current = new AbortController()
     const { signal } = answering.current
     const end = await answerQuestions(app, group, questions, { shopId, isOnTop, signal })
-    if (end && isOfGroup()) await openClose({ settled, isAnswered: end === 'answered' })
+    if (end && isOfGroup()) await openClose({ settled, ...(end === 'answered' && { answered }) })
   }
   const photograph = async ({ slipFor: settled }: ToPhotograph) => {
     answering.current = new AbortController()

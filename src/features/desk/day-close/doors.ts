@@ -26,6 +26,8 @@ export interface ClosedGroup {
 /** Questions of the desk about the money of this sale. They stand in the chat, and are to be answered before it closes. */
 export interface ToAnswer {
   readonly questions: readonly ChatMessage[]
+  /** The figures about which the desk will then have been asked. */
+  readonly answered: readonly string[]
   readonly settled: SaleFinanceStep
 }
 
@@ -39,8 +41,8 @@ export type CloseEnd = ToAnswer | ToPhotograph | 'closed'
 export interface CloseInput extends ClosedGroup {
   /** Of the sale whose money is to be closed; without it, the sale of a day is. */
   readonly settled?: SaleFinanceStep | undefined
-  /** The questions about its money are answered: what is still missing, the desk has to look at. */
-  readonly isAnswered?: boolean
+  /** The figures of its money about which the desk has asked, once he has answered. */
+  readonly answered?: readonly string[] | undefined
   /** He has just sent the night's slip, whatever the chat takes that photo for. */
   readonly hasSentSlip?: boolean
   /** Leads back to a sheet whose rows are to be checked first; missing when it stands in another group. */

@@ -25,7 +25,7 @@ import styles from './expenses.module.css'
 import { KharchState, type Missing } from './KharchState.ts'
 import type { ExpenseInput } from './screens.ts'
 
-type Props = ScreenProps<ExpenseInput, true | 'unsure'>
+type Props = ScreenProps<ExpenseInput, number | 'unsure'>
 
 const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, rest, close }: Props) {
   const app = useApp()
@@ -48,7 +48,7 @@ const ExpenseForm = observer(function ExpenseForm({ shopId, shopName, rest, clos
     if (!amount) return
     snack(t.written(formatPaiseRupees(amount)), { tone: 'success' })
     // What came back was another one: the rest isn't written yet.
-    close(rest && !form.isRest ? 'unsure' : true)
+    close(rest && !form.isRest ? 'unsure' : amount)
   }
   const refused = ({ code, statusCode, mayHaveArrived }: ApiResponse) => {
     // The answer to an earlier try: by now something is missing above.

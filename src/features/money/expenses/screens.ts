@@ -9,8 +9,11 @@ export interface ExpenseInput {
   readonly rest?: { readonly amount: number; readonly day: IsoDay }
 }
 
-/** Writes an expense down. true: it is in the books. 'unsure': it was left before anybody knew, so look there. */
-export const expenseSheet = defineScreen<ExpenseInput, true | 'unsure'>(() => import(`./V2KharchSheet.tsx`), {
+/**
+ * Writes an expense down. Answers how many rupees are in the books by it; 'unsure': it was left before anybody knew, so look
+ * there.
+ */
+export const expenseSheet = defineScreen<ExpenseInput, number | 'unsure'>(() => import(`./V2KharchSheet.tsx`), {
   as: 'sheet',
   maxHeight: 1,
 })

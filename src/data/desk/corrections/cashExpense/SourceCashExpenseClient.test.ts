@@ -7,6 +7,7 @@ import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { testPhone } from '#backend/testPhone.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { addDays } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { dayReplyBindingFor } from '../bindings.ts'
@@ -27,9 +28,9 @@ async function proven() {
     const binding = dayReplyBindingFor(read(say('300', question)), read(question), me.id)!
     const source = await CorrectionDaySourceClient.open(app, { ...opening, isEnabled: stillCurrent })
     const view = await source.confirmReply(binding, await source.loadForReply(binding))
-    const open = async () => {
+    const open = async (app = phone.open()) => {
       const current = await source.loadForReply(binding)
-      return SourceCashExpenseClient.create(phone.open(), { ...opening, binding, view: current })
+      return SourceCashExpenseClient.create(app, { ...opening, binding, view: current })
     }
     return { binding, view, open }
   }
@@ -131,17 +132,19 @@ test('an equal expense that somebody writes meanwhile is never taken for the one
 })
 
 test('what was paid after midnight counts to the night, though older phones have it on the next day', async () => {
-  const { open, bookEqual, binding } = await proven()
-  const client = await open()
+  const { app, open, bookEqual, binding } = await proven()
+  const client = await open(app)
+  const asked = answerWritten(app, undefined)
   const [rent] = await client.fetchCategories()
-  const before = await client.findEqual()
+  await client.night.left(300, undefined)
   const next = addDays(binding.target.businessDay, 1)
   const written = ['00:20', '03:59', '04:00', '12:00'].map((time) =>
     Object.assign(bookEqual(rent!.id, next), { created_at: `${next}T${time}:00+05:30` }),
   )
-  const known = new Set(before.map(({ id }) => id))
-  const found = (await client.findEqual()).filter(({ id }) => !known.has(id))
-  expect(found.map(({ id }) => id).toSorted()).toEqual([written[0]!.id, written[1]!.id].toSorted())
+  await client.night.left(300, undefined)
+  const [before, after] = asked.map(({ there }) => there.map(({ id }) => id))
+  const found = after!.filter((id) => !before!.includes(id))
+  expect(found.toSorted()).toEqual([written[0]!.id, written[1]!.id].toSorted())
 })
 
 test('whoever comes second with the same night learns that it is booked, and loses no cash', async () => {

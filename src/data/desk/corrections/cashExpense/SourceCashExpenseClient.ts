@@ -5,16 +5,14 @@ import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, eveningOf } from '#core/time/businessDay.ts'
-import type { Expense } from '#data/money/expenses/Expense.ts'
-import { ExpenseService } from '#data/money/expenses/ExpenseService.ts'
 import { hasOwn, isSameWording } from '#data/money/expenses/ownExpenses.ts'
 import type { CorrectionDayReplyBinding } from '../bindings.ts'
-import { CorrectionClient, type CorrectionRules, tagOf } from '../CorrectionClient.ts'
+import { type CorrectionClient, tagOf } from '../CorrectionClient.ts'
 import { CorrectionReplyFailure, failUnless } from '../CorrectionReplyFailure.ts'
 import type { CorrectionDayView } from '../daySource/CorrectionDaySourceClient.ts'
 import { sameDayTarget } from '../dayTarget.ts'
-import { SavedStep } from '../SavedStep.ts'
+import type { SavedStep } from '../SavedStep.ts'
+import { type CashNight, isSameCash, NightExpenses } from './NightExpenses.ts'
 import {
   type ExpenseProof,
   isSameProof,
@@ -25,20 +23,13 @@ import {
   type SourceExpenseCategory,
 } from './SourceExpenseAttempt.ts'
 
-const RULES: CorrectionRules = { maxBytes: () => 65_536, statuses: { 403: 'forbidden' } }
 const LARGEST_AMOUNT = 1_000_000_000
 const MOST_CATEGORIES = 256
-/** Nobody enters an expense so soon after a try has failed, and the server's time isn't known more exactly. */
-const SOON_MS = 5000
 
-interface SourceExpenseOpening {
-  readonly userId: string
-  readonly groupId: string
-  readonly shopId: string
+interface SourceExpenseOpening extends Pick<CashNight, 'userId' | 'groupId' | 'shopId' | 'stillCurrent'> {
   readonly binding: CorrectionDayReplyBinding
   /** Confirmed. */
   readonly view: CorrectionDayView
-  readonly stillCurrent: () => boolean
 }
 
 /** Whether this is a night's whole expenses, proven, in an amount that can be booked. */
@@ -65,34 +56,32 @@ export function eligible({ target, noticeId, mediaId }: CorrectionDayReplyBindin
  * read the answer anew since, and then the server takes the older one no more.
  */
 export class SourceCashExpenseClient {
+  /** What the day's list has of it, and what its user has said. */
+  readonly night: NightExpenses
   private readonly app: App
   private readonly client: CorrectionClient
-  private readonly opening: SourceExpenseOpening
-  private readonly expenses: ExpenseService
-  private readonly proof: ExpenseProof
+  private readonly proof: ExpenseProof | undefined
   private readonly saved: SavedStep
 
-  private constructor(app: App, opening: SourceExpenseOpening) {
-    const { userId, groupId, shopId, binding, view, stillCurrent } = opening
+  private constructor(app: App, night: CashNight, proof?: ExpenseProof) {
     this.app = app
-    this.opening = opening
-    this.client = new CorrectionClient(app, RULES, { userId, stillCurrent })
-    failUnless(isUuid(shopId) && userId === binding.userId && groupId === binding.target.groupId, 'changed')
-    failUnless(eligible(binding, view), 'changed')
-    this.expenses = app.get(ExpenseService)
-    this.proof = proofOf(binding.replyId, view)
-    // Without the photo: the desk may ask about the same night by another one.
-    const { businessDay, recordId } = binding.target
-    const identity = [this.client.tenantId, userId, shopId, groupId, businessDay, recordId].join('/')
-    this.saved = new SavedStep(app, this.client, {
-      key: `source-cash-expense-v1/${identity}`,
-      identity,
-      misfit: 'changed',
-    })
+    this.night = new NightExpenses(app, night)
+    this.client = this.night.client
+    this.proof = proof
+    this.saved = this.night.step('source-cash-expense-v1')
   }
 
-  static create = async (app: App, opening: SourceExpenseOpening): Promise<SourceCashExpenseClient> =>
-    new SourceCashExpenseClient(app, opening)
+  static async create(app: App, opening: SourceExpenseOpening): Promise<SourceCashExpenseClient> {
+    const { binding, view, ...place } = opening
+    const { groupId, businessDay, recordId } = binding.target
+    failUnless(place.userId === binding.userId && place.groupId === groupId, 'changed')
+    failUnless(eligible(binding, view), 'changed')
+    return new SourceCashExpenseClient(app, { ...place, businessDay, recordId }, proofOf(binding.replyId, view))
+  }
+
+  /** Without an answer to the desk nothing new is booked here: only an earlier try can go on. */
+  static ofNight = async (app: App, night: CashNight): Promise<SourceCashExpenseClient> =>
+    new SourceCashExpenseClient(app, night)
 
   isValid = (): boolean => this.client.isValid()
 
@@ -120,35 +109,8 @@ export class SourceCashExpenseClient {
     failUnless(attempt !== undefined, 'changed')
     if (attempt.receipt) this.checkedReceipt(attempt.receipt, attempt)
     // A newer reading of the desk may be booked beside what a colleague has.
-    const isOver = attempt.end === 'elsewhere' && !isSameProof(attempt.proof, this.proof)
+    const isOver = attempt.end === 'elsewhere' && !this.isOfProof(attempt)
     return isOver || attempt.end === 'refused' ? undefined : attempt
-  }
-
-  /**
-   * All cash expenses of that day. Whoever notes one when he pays it has this money out of his cash already, and the
-   * night's total may be the sum of several. Older phones have put those of after midnight on the next day.
-   */
-  async findEqual(): Promise<readonly Expense[]> {
-    const day = this.opening.binding.target.businessDay
-    const next = this.#next
-    const isOfNight = ({ expenseDate, createdAt }: Expense) =>
-      expenseDate !== next || (createdAt !== undefined && eveningOf(createdAt) === day)
-    return (await this.listed(next)).filter((one) => one.paymentMethod === 'cash' && isOfNight(one))
-  }
-
-  /**
-   * The same, of what was written since a try in doubt: somebody may have given that up, and entered the money by hand.
-   * None once the try itself is there: sent again, it only brings its receipt.
-   */
-  async findSince(attempt: SourceExpenseAttempt): Promise<readonly Expense[]> {
-    const { category, known, tried = '' } = attempt
-    const since = (await this.findEqual()).filter(({ id }) => !known.includes(id))
-    const isItself = (one: Expense) =>
-      isSameCash(one, attempt) &&
-      isSameWording(one.categoryName, category.name) &&
-      one.createdAt !== undefined &&
-      one.createdAt.getTime() <= Date.parse(tried) + SOON_MS
-    return since.some(isItself) ? [] : since
   }
 
   /**
@@ -158,7 +120,7 @@ export class SourceCashExpenseClient {
   consume = (category: SourceExpenseCategory): Promise<SourceExpenseAttempt | undefined> =>
     this.saved.exclusive(async () => {
       const attempt = (await this.readSavedAttempt()) ?? (await this.begin(category))
-      failUnless(isSame(attempt.category, category), 'changed')
+      failUnless(attempt.category.id === category.id, 'changed')
       if (attempt.end !== 'unknown') return attempt
       try {
         return await this.save({ ...attempt, end: 'booked', receipt: await this.send(attempt) })
@@ -171,27 +133,28 @@ export class SourceCashExpenseClient {
         }
         if (await this.isCurrent(attempt)) {
           // Then the server would have answered with his own receipt, had it one: the night itself is taken.
-          if (!(await this.listed()).some((one) => isSameCash(one, attempt))) throw failure
+          if (!(await this.night.listed()).some((one) => isSameCash(one, attempt))) throw failure
           return this.save({ ...attempt, end: 'elsewhere' })
         }
         if (await this.isListed(attempt)) return this.save({ ...attempt, end: 'booked' })
         // No earlier try can still arrive.
-        if (isSameProof(attempt.proof, this.proof)) throw failure
+        if (this.proof && this.isOfProof(attempt)) throw failure
         await this.save({ ...attempt, end: 'refused' })
         return undefined
       }
     })
 
   private async begin(category: SourceExpenseCategory): Promise<SourceExpenseAttempt> {
-    const offered = await this.fetchCategories()
-    failUnless(
-      offered.some((one) => isSame(one, category)),
-      'changed',
-    )
-    // All that `findEqual` may have shown him: what he has called others mustn't count as this night's later.
-    const known = (await this.listed(this.#next)).map(({ id }) => id)
-    return this.save({ category, proof: this.proof, known, end: 'unknown' })
+    const { proof } = this
+    failUnless(proof !== undefined, 'changed')
+    const offered = (await this.fetchCategories()).find((one) => isSame(one, category))
+    failUnless(offered !== undefined, 'changed')
+    // All that he may have been asked about: what he has called others mustn't count as this night's later.
+    const known = (await this.night.listedUntilNext()).map(({ id }) => id)
+    return this.save({ category: offered, proof, known, end: 'unknown' })
   }
+
+  private isOfProof = ({ proof }: SourceExpenseAttempt): boolean => !this.proof || isSameProof(proof, this.proof)
 
   /** Whether the desk hasn't read the answer anew since. */
   private async isCurrent({ proof }: SourceExpenseAttempt): Promise<boolean> {
@@ -212,24 +175,11 @@ export class SourceCashExpenseClient {
     const { category, known } = attempt
     const isThere = await hasOwn(
       this.app,
-      await this.listed(),
+      await this.night.listed(),
       (one) => !known.includes(one.id) && isSameCash(one, attempt) && isSameWording(one.categoryName, category.name),
     )
     failUnless(isThere !== undefined, 'unavailable')
     return isThere
-  }
-
-  get #next() {
-    return addDays(this.opening.binding.target.businessDay, 1)
-  }
-
-  /** What the shop has spent on that day, or until a later one. */
-  private async listed(to = this.opening.binding.target.businessDay) {
-    const { shopId, binding } = this.opening
-    const { data } = await this.expenses.getExpenses({ shopId, from: binding.target.businessDay, to })
-    this.client.guard()
-    failUnless(data !== undefined, 'unavailable')
-    return data
   }
 
   private async save(attempt: SourceExpenseAttempt): Promise<SourceExpenseAttempt> {
@@ -238,12 +188,12 @@ export class SourceCashExpenseClient {
   }
 
   private checkedReceipt(receipt: JsonObject, { category, proof }: Pick<SourceExpenseAttempt, 'category' | 'proof'>) {
-    const { groupId, shopId, binding } = this.opening
+    const { groupId, shopId, businessDay } = this.night.of
     const expected = {
       ...proof,
       group_id: groupId,
       shop_id: shopId,
-      business_day: binding.target.businessDay,
+      business_day: businessDay,
       category_id: category.id,
       state: 'source_bound_cash_expense_committed',
       finance_status: 'not_closed',
@@ -258,7 +208,4 @@ export class SourceCashExpenseClient {
 const replyPath = ({ reply_id }: ExpenseProof) =>
   apiPath`/api/sales/smart-sale/correction-day-source-replies/${reply_id}`
 
-const isSameCash = ({ amount, paymentMethod }: Expense, { proof }: { readonly proof: ExpenseProof }) =>
-  toPaise(amount) === proof.amount_cents && paymentMethod === 'cash'
-
-const isSame = (a: SourceExpenseCategory, b: SourceExpenseCategory) => a.id === b.id && a.name === b.name
+const isSame = (a: SourceExpenseCategory, b: SourceExpenseCategory) => a.id === b.id && isSameWording(a.name, b.name)

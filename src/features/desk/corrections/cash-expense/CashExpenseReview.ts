@@ -2,42 +2,40 @@ import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
-import { sumRupees, toPaise } from '#core/money/rupees.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { CorrectionReplyFailure } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import { SourceCashExpenseClient } from '#data/desk/corrections/cashExpense/SourceCashExpenseClient.ts'
 import type {
   SourceExpenseAttempt,
   SourceExpenseCategory,
 } from '#data/desk/corrections/cashExpense/SourceExpenseAttempt.ts'
 import { ReviewRun } from '#data/desk/corrections/ReviewRun.ts'
-import type { Expense } from '#data/money/expenses/Expense.ts'
+import { ExpenseCategories } from '#data/money/expenses/ExpenseCategories.ts'
+import type { V2Mad } from '#data/money/expenses/expenseHeads.ts'
 import type { CashExpenseReviewed } from '../doors.ts'
 
 interface Loaded {
   readonly client: SourceCashExpenseClient
   /** May be booked, or is. */
   readonly attempt: SourceExpenseAttempt | undefined
-  readonly categories: readonly SourceExpenseCategory[]
-  /**
-   * Once the night has come to more than was booked: the cash expenses of its day since then. A colleague's may be none of
-   * the night's, which only the user can see.
-   */
-  readonly ofNight: readonly Expense[]
-  /** In rupees: what the night has beyond them, and is in no book. */
-  readonly missing: number
+  /** In rupees: what of the night is in no book yet. */
+  readonly left: number
 }
-
-type Since = Pick<Loaded, 'ofNight' | 'missing'>
-
-/** rest: the night's expenses are in the books in part, and he writes down what is missing. */
-type Written = 'same' | 'another' | 'rest'
 
 /** One night's expenses on their way out of the user's cash. */
 export class CashExpenseReview extends InApp {
   loaded: Loaded | undefined = undefined
-  category: SourceExpenseCategory | undefined = undefined
+  /** What they were spent on. */
+  head: V2Mad | undefined = undefined
   isCashConfirmed = false
   /** An earlier try has turned out never to be booked. */
   wasNotRecorded = false
+  /** He was asked what is written already, and has closed the question. */
+  isLeft = false
+  /** Why that head has no category: then nothing was sent. */
+  noCategory: ApiResponse | undefined = undefined
+  readonly categories: ExpenseCategories
   readonly run: ReviewRun
   readonly stillCurrent: () => boolean
   readonly #opened: CashExpenseReviewed
@@ -46,8 +44,17 @@ export class CashExpenseReview extends InApp {
     super(app)
     this.#opened = opened
     this.stillCurrent = opened.stillCurrent
+    this.categories = new ExpenseCategories(app)
     this.run = new ReviewRun(app, opened.stillCurrent)
-    makeState(this, { loaded: observableRef, category: observableRef, run: false, stillCurrent: false })
+    makeState(this, {
+      loaded: observableRef,
+      head: observableRef,
+      noCategory: observableRef,
+      categories: false,
+      run: false,
+      stillCurrent: false,
+    })
+    void this.categories.load()
     void this.load()
   }
 
@@ -70,6 +77,17 @@ export class CashExpenseReview extends InApp {
     return attempt?.end === 'booked' && attempt.proof.amount_cents > toPaise(this.#opened.view.amount)
   }
 
+  /** In rupees, once some of the night is written. What is left goes into the books like any other expense. */
+  get rest(): number {
+    const left = this.loaded?.left ?? 0
+    return left < this.#opened.view.amount ? left : 0
+  }
+
+  /** Nothing of it is missing in the books. */
+  get isWhole(): boolean {
+    return this.loaded?.left === 0
+  }
+
   get canRecord(): boolean {
     return !this.run.busy && this.isCashConfirmed && this.loaded !== undefined && this.stillCurrent()
   }
@@ -77,21 +95,18 @@ export class CashExpenseReview extends InApp {
   async load(): Promise<void> {
     if (this.run.busy) return
     this.loaded = undefined
-    const loaded = await this.run.run(async (): Promise<Loaded> => {
+    const loaded = await this.run.run(async () => {
       const userId = this.app.session.getUserId() ?? ''
-      const client = await SourceCashExpenseClient.create(this.app, { ...this.#opened, userId })
-      const attempt = await client.readSavedAttempt()
-      const categories = attempt ? [] : await client.fetchCategories()
-      // A new shop has no category. The form of any expense makes one, so what is missing is written there.
-      const isWithout = !attempt && categories.length === 0
-      const since = await (isWithout ? this.#find(client, attempt) : this.#since(client, attempt))
-      return { client, attempt, categories, ...since }
+      return this.#look(await SourceCashExpenseClient.create(this.app, { ...this.#opened, userId }))
     })
-    if (loaded) this.take(loaded)
+    runInAction(() => {
+      if (loaded === 'notSaid') this.isLeft = true
+      else this.loaded = loaded
+    })
   }
 
-  choose(category: SourceExpenseCategory) {
-    this.category = category
+  choose(head: V2Mad) {
+    this.head = head
     this.isCashConfirmed = false
   }
 
@@ -99,76 +114,66 @@ export class CashExpenseReview extends InApp {
     this.isCashConfirmed = isConfirmed
   }
 
-  /**
-   * `ask` asks the user about that day's cash expenses, and is told how much the night has beyond them. Answers "same" when
-   * the money is in the books already, and an amount when he writes down only that.
-   */
-  async record(
-    ask: (written: readonly Expense[], missing: number) => Promise<Written | undefined>,
-  ): Promise<'same' | number | undefined> {
-    const { loaded, category } = this
-    if (!this.canRecord || !loaded || !category) return undefined
+  /** Takes them out of his cash, unless he says that they are written by now. */
+  async record(): Promise<void> {
+    const { loaded, head } = this
+    if (!this.canRecord || !loaded || !(loaded.attempt || head)) return
+    const { client } = loaded
     this.isCashConfirmed = false
     this.wasNotRecorded = false
+    this.noCategory = undefined
     const end = await this.run.run(async () => {
-      const { client, attempt } = loaded
-      const written = await (attempt ? client.findSince(attempt) : client.findEqual())
-      const missing = this.#missingBeyond(written)
-      const said = written.length === 0 ? 'another' : await ask(written, missing)
-      if (said === 'rest') return missing
-      if (said !== 'another') return said ?? 'notSaid'
+      const present = await this.#look(client)
+      if (present === 'notSaid' || present.left < this.#opened.view.amount) return present
       try {
-        const attempt = await client.consume(category)
-        return attempt ? { attempt, ...(await this.#since(client, attempt)) } : 'neverBooked'
+        const category = present.attempt?.category ?? (await this.#categoryOf(head!))
+        return (await client.consume(category)) ? this.#look(client) : 'neverBooked'
       } catch (error) {
         // It may lie on the disk by now, and then only the same can go on.
         const attempt = await client.readSavedAttempt().catch(() => loaded.attempt)
-        if (this.stillCurrent()) this.take({ ...loaded, attempt })
+        runInAction(() => {
+          if (this.stillCurrent()) this.loaded = { ...loaded, attempt }
+        })
         throw error
       }
     })
-    if (end === 'notSaid') return undefined
-    if (end === 'same' || typeof end === 'number') return end
-    if (end === 'neverBooked') {
+    if (!end || end === 'notSaid') return
+    if (end !== 'neverBooked') {
       runInAction(() => {
-        this.wasNotRecorded = true
+        this.loaded = end
       })
-      await this.load()
-    } else if (end) this.take({ ...loaded, ...end })
-    return undefined
+      return
+    }
+    runInAction(() => {
+      this.wasNotRecorded = true
+      // He confirms what he has chosen before.
+      this.head ??= this.categories.heads.find(({ category }) => category?.id === loaded.attempt?.category.id)
+    })
+    await this.load()
   }
 
-  /** After he has written more: whether nothing of the night is missing any more. undefined: nobody can say now. */
-  async isWhole(): Promise<boolean | undefined> {
+  /** What was left is written, too. */
+  async settle(): Promise<void> {
     const { loaded } = this
-    if (!loaded) return undefined
-    const { client, attempt, categories } = loaded
-    const found = await this.run.run(() => this.#find(client, attempt))
-    if (found && (attempt || categories.length === 0)) this.take({ ...loaded, ...found })
-    return found && found.missing === 0
+    if (!loaded) return
+    await loaded.client.night.settle(this.#opened.view.amount).catch(() => {})
+    runInAction(() => {
+      this.loaded = { ...loaded, left: 0 }
+    })
   }
 
-  /** What was booked stays as it was when the night's form is corrected. */
-  async #since(client: SourceCashExpenseClient, attempt: SourceExpenseAttempt | undefined): Promise<Since> {
-    const isLess =
-      attempt && attempt.end !== 'unknown' && attempt.proof.amount_cents < toPaise(this.#opened.view.amount)
-    return isLess ? this.#find(client, attempt) : { ofNight: [], missing: 0 }
+  async #look(client: SourceCashExpenseClient): Promise<Loaded | 'notSaid'> {
+    const attempt = await client.readSavedAttempt()
+    const left = await client.night.left(this.#opened.view.amount, attempt)
+    return left === undefined ? 'notSaid' : { client, attempt, left }
   }
 
-  /** What was there before an attempt is none of the night's: he has said so, or the night wouldn't be booked beside it. */
-  async #find(client: SourceCashExpenseClient, attempt: SourceExpenseAttempt | undefined): Promise<Since> {
-    const ofNight = (await client.findEqual()).filter(({ id }) => !attempt?.known.includes(id))
-    return { ofNight, missing: this.#missingBeyond(ofNight) }
-  }
-
-  #missingBeyond(written: readonly Expense[]): number {
-    return Math.max(0, sumRupees([this.#opened.view.amount, ...written.map(({ amount }) => -amount)]))
-  }
-
-  private take(loaded: Loaded) {
-    this.loaded = loaded
-    const { attempt, categories } = loaded
-    const offered = () => categories.find(({ id }) => id === this.category?.id)
-    this.category = attempt?.category ?? offered()
+  async #categoryOf(head: V2Mad): Promise<SourceExpenseCategory> {
+    const category = await this.categories.ensure(head)
+    if (!(category instanceof ApiResponse)) return category
+    runInAction(() => {
+      this.noCategory = category
+    })
+    throw new CorrectionReplyFailure('unavailable')
   }
 }

@@ -1,21 +1,20 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { formatRupees } from '#core/money/rupees.ts'
+import { formatRupees, sumRupees } from '#core/money/rupees.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
-import type { Expense } from '#data/money/expenses/Expense.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { expenseSheet } from '#features/money/expenses/screens.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { CheckRow } from '#kit/controls/CheckRow.tsx'
-import { PickField } from '#kit/controls/PickField.tsx'
+import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2FormHint } from '#kit/layout/FormText.tsx'
 import { ReviewPage, ReviewStatus } from '#kit/layout/ReviewPage.tsx'
-import { pick } from '#kit/pick/pick.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
+import { snack } from '#kit/stack/snack.ts'
 import shared from '#kit/theme/shared.module.css'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { formatDayMonthYear } from '#l10n/dates/dayText.ts'
@@ -24,7 +23,6 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { CashExpenseReviewed } from '../doors.ts'
 import styles from '../review.module.css'
-import { askAboutWritten, toldOf } from './askAboutWritten.ts'
 import { CashExpenseReview } from './CashExpenseReview.ts'
 import { cashExpenseTexts } from './texts/index.ts'
 
@@ -38,21 +36,30 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
   const { processing } = useTexts(commonTexts)
   const { goOn } = useTexts(daySourceTexts)
   const [review] = useState(() => new CashExpenseReview(app, opened))
-  const { loaded, attempt, run, wasNotRecorded } = review
+  const { loaded, attempt, run, rest, isWhole, isTooMuch, isLeft, noCategory } = review
   const { shopId, view, leadsOn } = opened
-  const missing = loaded?.missing ?? 0
-  const ofNight = loaded?.ofNight ?? []
   const isCurrent = review.stillCurrent()
   const isOutdated = run.failure === 'changed'
-  const end = () => close(leadsOn ? 'done' : undefined)
-  const writeRest = async (amount: number) => {
+  const told = attempt?.end === 'booked' ? t.recorded : t.elsewhere
+  const isEnd = leadsOn && isCurrent && isWhole && !isTooMuch
+  const writeRest = async () => {
     const shopName = app.get(ShopSelectionProvider).dukaanein.get(shopId) ?? ''
-    const rest = { amount, day: view.target.businessDay }
-    if (!(await open(expenseSheet, { shopId, shopName, rest }))) return
-    // An older expense may have come back in its place. Where nobody can say, the page would offer the same amount again.
-    if ((await review.isWhole()) !== false) end()
+    const day = view.target.businessDay
+    const end = await open(expenseSheet, { shopId, shopName, rest: { amount: rest, day } })
+    // What may be there, or only in part, he is asked about.
+    if (end) await (end === 'unsure' || end < rest ? review.load() : review.settle())
   }
-  const isInBooks = attempt?.end === 'booked' || attempt?.end === 'elsewhere'
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each
+  useEffect(() => {
+    if (isLeft) close()
+    if (!isEnd) return
+    if (attempt) snack(told, { tone: 'success' })
+    close('done')
+  }, [isLeft, isEnd])
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each sum
+  useEffect(() => {
+    if (rest > 0) void writeRest()
+  }, [rest])
   return (
     <ReviewPage title={t.title} shopId={shopId} onBack={close}>
       <p className={shared.soft}>{t.source}</p>
@@ -62,41 +69,35 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
       </p>
       <V2FormHint text={t.scope} />
       {run.busy && <ReviewStatus text={processing} busy />}
-      {isCurrent && missing > 0 && (
+      {isCurrent && rest > 0 && (
         <>
           <ReviewStatus
-            text={t.partly(formatPaiseRupees(review.amount - missing), formatPaiseRupees(review.amount))}
+            text={t.partly(formatPaiseRupees(sumRupees([view.amount, -rest])), formatPaiseRupees(view.amount))}
             testId="source-expense-partly"
           />
           <V2Button
-            label={t.writeRest(formatPaiseRupees(missing))}
+            label={t.writeRest(formatPaiseRupees(rest))}
             testId="source-expense-rest"
-            onTap={run.busy ? undefined : () => writeRest(missing)}
+            onTap={run.busy ? undefined : writeRest}
           />
         </>
       )}
-      {isCurrent && review.isTooMuch && (
+      {isCurrent && isTooMuch && (
         <ReviewStatus
           text={t.tooMuch(formatPaiseRupees(review.amount), formatPaiseRupees(view.amount))}
           tone="bad"
           testId="source-expense-too-much"
         />
       )}
-      {isCurrent && missing === 0 && !review.isTooMuch && attempt?.end === 'booked' && (
-        <ReviewStatus text={t.recorded} tone="good" testId="source-expense-recorded" />
+      {isCurrent && isWhole && !isTooMuch && <ReviewStatus text={told} tone="good" testId="source-expense-recorded" />}
+      {isCurrent && !run.busy && review.wasNotRecorded && (
+        <ReviewStatus text={t.not_recorded} testId="source-expense-free" />
       )}
-      {isCurrent && ofNight.length > 1 && <Written of={ofNight} />}
-      {isCurrent && attempt?.end === 'elsewhere' && (
-        <ReviewStatus text={t.elsewhere} testId="source-expense-elsewhere" />
+      {isCurrent && loaded && !isWhole && rest === 0 && <Choice review={review} />}
+      {isCurrent && isTooMuch && leadsOn && (
+        <V2Button label={goOn} testId="source-expense-go-on" onTap={() => close('done')} />
       )}
-      {isCurrent && !run.busy && wasNotRecorded && <ReviewStatus text={t.not_recorded} testId="source-expense-free" />}
-      {isCurrent && (!attempt || attempt.end === 'unknown') && (
-        <Choice review={review} onRest={writeRest} close={end} />
-      )}
-      {isCurrent && isInBooks && leadsOn && (
-        <V2Button outlined={missing > 0} label={goOn} testId="source-expense-go-on" onTap={end} />
-      )}
-      {run.failure && <ReviewStatus text={t.error} tone="bad" testId="source-expense-error" />}
+      {run.failure && <Trouble of={noCategory} />}
       {run.failure && (isOutdated || !loaded) && (
         <V2Button
           outlined
@@ -109,59 +110,41 @@ export default observer(function SourceCashExpenseReview({ close, ...opened }: P
   )
 })
 
-/** What makes up a night that was corrected to more: he sees whether a colleague's is none of it. */
-const Written = observer(function Written({ of }: { of: readonly Expense[] }) {
-  const { there, lines } = toldOf(useApp(), of)
-  return <V2FormHint text={`${there} ${lines.join(', ')}`} />
-})
-
-interface ChoiceProps {
-  review: CashExpenseReview
-  onRest: (amount: number) => Promise<void>
-  close: () => void
+function Trouble({ of: noCategory }: { of: CashExpenseReview['noCategory'] }) {
+  const t = useTexts(cashExpenseTexts)
+  const { headNotCreated } = useTexts(expenseTexts)
+  const why = noCategory && (noCategory.code === 'no_category' ? headNotCreated : t.no_categories)
+  return <ReviewStatus text={why ?? t.error} tone="bad" testId="source-expense-error" />
 }
 
-const Choice = observer(function Choice({ review, onRest, close }: ChoiceProps) {
-  const app = useApp()
+/** What it was for, and that it was paid in cash. */
+const Choice = observer(function Choice({ review }: { review: CashExpenseReview }) {
   const t = useTexts(cashExpenseTexts)
   const expenses = useTexts(expenseTexts)
-  const { loaded, attempt, category, run } = review
-  const categories = loaded?.categories ?? []
-  const choose = async () => {
-    const picked = await pick({
-      title: t.category,
-      items: categories,
-      row: ({ id, name }) => ({ title: headNameFor(name, expenses), testId: `source-expense-category-${id}` }),
-      keyOf: ({ id }) => id,
-      isSelected: ({ id }) => id === category?.id,
-    })
-    if (picked?.item) review.choose(picked.item)
-  }
-  const record = async () => {
-    const end = await review.record((written, missing) => askAboutWritten(app, written, missing))
-    if (end === 'same') close()
-    else if (end) await onRest(end)
-  }
+  const { attempt, head, run, categories } = review
   return (
     <>
-      {attempt && (
+      {attempt ? (
         <p>
           {t.saved_category}: <strong>{headNameFor(attempt.category.name, expenses)}</strong>
         </p>
-      )}
-      {!attempt && categories.length > 0 && (
-        <PickField
+      ) : (
+        <ChoiceField
+          look="outlined"
           label={t.category}
-          value={category && headNameFor(category.name, expenses)}
-          hint={expenses.chooseWhatFor}
-          testId="source-expense-category"
-          onTap={run.busy ? undefined : choose}
+          value={head?.key ?? ''}
+          items={categories.heads.map((one) => ({
+            value: one.key,
+            label: one.label,
+            testId: `source-expense-category-${one.key}`,
+          }))}
+          onPick={(key) => {
+            const picked = categories.heads.find((one) => one.key === key)
+            if (picked && !run.busy) review.choose(picked)
+          }}
         />
       )}
-      {!attempt && categories.length === 0 && !loaded?.missing && !run.busy && run.failure !== 'changed' && (
-        <p>{t.no_categories}</p>
-      )}
-      {category && (
+      {(attempt || head) && (
         <>
           <CheckRow
             checked={review.isCashConfirmed}
@@ -174,7 +157,7 @@ const Choice = observer(function Choice({ review, onRest, close }: ChoiceProps) 
           <V2Button
             label={attempt ? t.recover : t.consume}
             testId="source-expense-consume"
-            onTap={review.canRecord ? record : undefined}
+            onTap={review.canRecord ? review.record : undefined}
           />
         </>
       )}

@@ -26,30 +26,35 @@ import { DaySourceReview } from './DaySourceReview.ts'
 
 type Props = ScreenProps<DaySourceReviewed, DaySourceEnd>
 
-/** A figure of the day beside the photo that shall prove it. */
+/** Figures of the day beside the photo that shall prove them. */
 export default observer(function CorrectionDaySourceReview({ close, ...opened }: Props) {
   const app = useApp()
   const t = useTexts(daySourceTexts)
   const dates = useTexts(dateTexts)
   const figures = useTexts(correctionNoticeTexts)
   const [review] = useState(() => new DaySourceReview(app, opened))
-  const { view, loaded, answered, otherwise, next, run, status, isDone } = review
+  const { views, loaded, answered, otherwise, next, run, status, isDone } = review
+  const [view, ...others] = views
   const { groupId, shopId, source, openMessage, leadsOn } = opened
   const binding = 'binding' in source ? source.binding : undefined
   const isCurrent = review.stillCurrent()
   const isExpense = isCurrent && binding !== undefined && view !== undefined && eligible(binding, view)
-  const end = leadsOn && !isExpense && (isDone || review.wasAsked) ? view : undefined
+  const isEnd = Boolean(leadsOn) && !isExpense && isDone
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {
-    if (end) close(end)
-  }, [end])
+    if (isEnd) close(views)
+  }, [isEnd])
 
   const openExpense = async () => {
     if (!binding || !view) return
-    const stillCurrent = () => review.stillCurrent() && review.view === view
+    const stillCurrent = () => review.stillCurrent() && review.views[0] === view
     const booked = await open(cashExpenseReview, { groupId, shopId, binding, view, stillCurrent, leadsOn })
     if (booked === 'outdated') await review.load()
-    if (booked === 'done') close(view)
+    if (booked === 'done') close(views)
+  }
+  const sayNotFromCash = async () => {
+    await review.sayNotFromCash()
+    close(views)
   }
   const saysOther = (answer: string, { amount, target }: CorrectionDayView) => {
     const paise = readTypedPaise(answer)
@@ -75,10 +80,10 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
     <PaidFromCash
       amount={view.amount}
       onExpense={tap(openExpense)}
-      onEnd={leadsOn ? tap(() => close(view)) : undefined}
+      onOther={leadsOn ? tap(sayNotFromCash) : undefined}
     />
-  ) : isCurrent && openMessage && answered && status === 'published' ? (
-    <V2Button outlined label={t.reply} testId="day-source-return-reply" onTap={tap(() => openMessage(answered))} />
+  ) : isCurrent && openMessage && answered[0] && status === 'published' ? (
+    <V2Button outlined label={t.reply} testId="day-source-return-reply" onTap={tap(() => openMessage(answered[0]!))} />
   ) : undefined
   return (
     <ReviewPage
@@ -98,9 +103,23 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
       {isCurrent && view && (
         <>
           <p className={shared.soft}>
-            {formatDayMonthYear(dates, view.target.businessDay)} · {figures[view.target.field]}
+            {formatDayMonthYear(dates, view.target.businessDay)}
+            {others.length === 0 && ` · ${figures[view.target.field]}`}
           </p>
-          <Figure label={t.recorded} figure={formatRupees(view.amount)} testId="day-source-recorded" />
+          {others.length === 0 ? (
+            <Figure label={t.recorded} figure={formatRupees(view.amount)} testId="day-source-recorded" />
+          ) : (
+            <div>
+              {views.map(({ target, amount }) => (
+                <Figure
+                  key={target.field}
+                  label={figures[target.field]}
+                  figure={formatRupees(amount)}
+                  testId={`day-source-recorded-${target.field}`}
+                />
+              ))}
+            </div>
+          )}
         </>
       )}
       {isCurrent && binding && <Figure label={t.answer} figure={binding.replyText} testId="day-source-human-answer" />}
@@ -127,12 +146,12 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
 interface PaidProps {
   amount: number
   onExpense: (() => unknown) | undefined
-  /** Something else follows. */
-  onEnd: (() => unknown) | undefined
+  /** It wasn't paid from his cash, and something else follows. */
+  onOther: (() => unknown) | undefined
 }
 
-/** A night's proven expenses can leave his cash now, and nothing else leads there. */
-function PaidFromCash({ amount, onExpense, onEnd }: PaidProps) {
+/** A night's proven expenses leave his cash now: unless he says otherwise, the books would have too much of it. */
+function PaidFromCash({ amount, onExpense, onOther }: PaidProps) {
   const t = useTexts(daySourceTexts)
   const { title } = useTexts(cashExpenseTexts)
   return (
@@ -140,8 +159,8 @@ function PaidFromCash({ amount, onExpense, onEnd }: PaidProps) {
       <p className={styles.paid}>
         {t.paidFromCash} <strong className={styles.figure}>{formatPaiseRupees(amount)}</strong>
       </p>
-      <V2Button outlined label={title} testId="day-source-record-cash-expense" onTap={onExpense} />
-      {onEnd && <V2Button label={t.goOn} testId="day-source-go-on" onTap={onEnd} />}
+      <V2Button outlined={!onOther} label={title} testId="day-source-record-cash-expense" onTap={onExpense} />
+      {onOther && <V2Button outlined label={t.notFromCash} testId="day-source-not-from-cash" onTap={onOther} />}
     </>
   )
 }

@@ -1,34 +1,34 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import { readTypedPaise } from '#core/money/typedAmount.ts'
 import { type CorrectionCode, failUnless } from '#data/desk/corrections/CorrectionReplyFailure.ts'
+import { SourceCashExpenseClient } from '#data/desk/corrections/cashExpense/SourceCashExpenseClient.ts'
 import {
   CorrectionDaySourceClient,
   type CorrectionDayView,
 } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
+import { sameDayTarget } from '#data/desk/corrections/dayTarget.ts'
 import { ReviewRun } from '#data/desk/corrections/ReviewRun.ts'
 import type { DaySourceReviewed } from '../doors.ts'
-
-/** States in which nothing is left to do. */
-const DONE: readonly string[] = ['published', 'routed_to_desk', 'confirmed']
 
 type Status = 'loading' | 'ready' | 'published' | 'routed_to_desk' | 'confirmed'
 
 interface Loaded {
   readonly client: CorrectionDaySourceClient
-  readonly view: CorrectionDayView
+  readonly views: readonly CorrectionDayView[]
   readonly photo: Blob
 }
 
-/** How far the review of one figure and its photo has come. Whatever fails leads back to its beginning. */
+/** How far the review of some figures and their photo has come. Whatever fails leads back to its beginning. */
 export class DaySourceReview extends InApp {
   loaded: Loaded | undefined = undefined
   photoIs: 'coming' | 'seen' | 'broken' = 'coming'
-  /** What the server made of the last step. */
-  answered: CorrectionDayView | undefined = undefined
+  /** What the server made of the last step, for each figure. */
+  answered: readonly CorrectionDayView[] = []
   /** What he has answered isn't what this view says: confirmed again, it would be refused for ever. */
   otherwise: CorrectionDayView | undefined = undefined
   readonly run: ReviewRun
@@ -50,35 +50,37 @@ export class DaySourceReview extends InApp {
     void this.load()
   }
 
-  get view(): CorrectionDayView | undefined {
-    return this.answered ?? this.loaded?.view
+  /** One for each figure, in their order. */
+  get views(): readonly CorrectionDayView[] {
+    return (this.loaded?.views ?? []).map(
+      (view) => this.answered.find(({ target }) => sameDayTarget(target, view.target)) ?? view,
+    )
+  }
+
+  /** Figures with which something is left to do. */
+  get left(): readonly CorrectionDayView[] {
+    return this.views.filter((view) => !this.answered.includes(view) && !isOver(view) && !this.#wasAsked(view))
   }
 
   get status(): Status | CorrectionCode {
-    const { view, answered, run, photoIs } = this
+    const { views, left, run, photoIs } = this
     if (!this.stillCurrent()) return 'disabled'
     if (run.failure) return run.failure
-    if (!view) return 'loading'
+    if (views.length === 0) return 'loading'
     if (photoIs === 'broken') return 'unavailable'
-    if (view.state === 'routed_to_desk') return 'routed_to_desk'
-    if (view.state === 'confirmed_human_source_association') return 'confirmed'
-    return answered ? 'published' : 'ready'
+    if (left.length > 0) return 'ready'
+    if (views.every(({ state }) => state === 'routed_to_desk')) return 'routed_to_desk'
+    return views.every(isOver) ? 'confirmed' : 'published'
   }
 
   get isDone(): boolean {
-    return DONE.includes(this.status)
-  }
-
-  /** Whoever comes back has asked before: his question stands in the group. */
-  get wasAsked(): boolean {
-    const { noticeId, questionMessageId } = this.view ?? {}
-    return !('binding' in this.#opened.source) && noticeId !== undefined && questionMessageId !== undefined
+    return !this.run.failure && this.views.length > 0 && this.left.length === 0
   }
 
   /** What the user can do next; he sees it also while it runs. */
   get next(): 'publish' | 'confirm' | 'reload' | undefined {
     if (!this.stillCurrent() || this.otherwise) return undefined
-    if (!this.view || this.photoIs === 'broken') return this.run.busy ? undefined : 'reload'
+    if (!this.loaded || this.photoIs === 'broken') return this.run.busy ? undefined : 'reload'
     if (this.status !== 'ready' || this.photoIs !== 'seen') return undefined
     return 'binding' in this.#opened.source ? 'confirm' : 'publish'
   }
@@ -91,10 +93,10 @@ export class DaySourceReview extends InApp {
     const loaded = await this.run.run(async (): Promise<Loaded> => {
       const opening = { userId, groupId, shopId, stillCurrent, isEnabled: stillCurrent }
       const client = await CorrectionDaySourceClient.open(this.app, opening)
-      const view = await ('binding' in source
-        ? client.loadForReply(source.binding)
-        : client.loadForMessage(source.target, source.message))
-      return { client, view, photo: await client.fetchMedia(view.mediaId) }
+      const views = await ('binding' in source
+        ? Promise.all([client.loadForReply(source.binding)])
+        : Promise.all(source.targets.map((target) => client.loadForMessage(target, source.message))))
+      return { client, views, photo: await client.fetchMedia(views[0]?.mediaId ?? '') }
     })
     runInAction(() => {
       this.loaded = loaded
@@ -109,14 +111,21 @@ export class DaySourceReview extends InApp {
     if (this.loaded?.photo === photo) this.photoIs = 'broken'
   }
 
-  /** Confirms what the user has answered, or asks for the review of his photo. */
+  /** Confirms what the user has answered, or asks for the review of his photo: of one figure after the other. */
   async act(): Promise<void> {
     if (this.run.busy || !this.loaded) return
-    const { client, view } = this.loaded
+    const { client } = this.loaded
+    const { left } = this
     const { source } = this.#opened
     const answered = await this.run.run(async () => {
       failUnless(this.photoIs === 'seen', 'held')
-      return 'binding' in source ? client.confirmReply(source.binding, view) : client.publishQuestion(view)
+      const views = []
+      for (const view of left) {
+        views.push(
+          await ('binding' in source ? client.confirmReply(source.binding, view) : client.publishQuestion(view)),
+        )
+      }
+      return views
     })
     runInAction(() => {
       if (answered) {
@@ -124,15 +133,40 @@ export class DaySourceReview extends InApp {
         return
       }
       this.forget()
-      const isOther = 'binding' in source && readTypedPaise(source.binding.replyText) !== toPaise(view.amount)
+      const [view] = left
+      const isOther = view && 'binding' in source && readTypedPaise(source.binding.replyText) !== toPaise(view.amount)
       if (isOther && this.run.failure === 'held') this.otherwise = view
     })
   }
 
+  /** What the night has cost left nobody's cash, or that of somebody else: he isn't asked again. */
+  async sayNotFromCash(): Promise<void> {
+    const { source, ...opened } = this.#opened
+    const [view] = this.views
+    if (!view || !('binding' in source)) return
+    const { binding } = source
+    try {
+      const opening = { ...opened, userId: binding.userId, binding, view }
+      await (await SourceCashExpenseClient.create(this.app, opening)).night.settle(view.amount)
+    } catch (error) {
+      AppLogger.error('The phone can’t keep whose cash the night’s expenses have left', error)
+    }
+  }
+
+  /** Whoever comes back, also after a step that was cut short, has asked before: his question stands in the group. */
+  #wasAsked({ noticeId, questionMessageId }: CorrectionDayView): boolean {
+    const { source, leadsOn } = this.#opened
+    return Boolean(leadsOn) && !('binding' in source) && noticeId !== undefined && questionMessageId !== undefined
+  }
+
   private forget() {
     this.loaded = undefined
-    this.answered = undefined
+    this.answered = []
     this.otherwise = undefined
     this.photoIs = 'coming'
   }
 }
+
+/** The desk has it, or it is confirmed. */
+const isOver = ({ state }: CorrectionDayView): boolean =>
+  state === 'routed_to_desk' || state === 'confirmed_human_source_association'

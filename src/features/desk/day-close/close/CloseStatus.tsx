@@ -11,7 +11,7 @@ import { nightTexts } from '../night/texts/index.ts'
 import type { CloseState } from './CloseState.ts'
 import { saleCloseTexts } from './texts/index.ts'
 
-interface Props extends Pick<CloseInput, 'mayClose' | 'isAnswered'> {
+interface Props extends Pick<CloseInput, 'mayClose' | 'answered'> {
   state: CloseState
   /** Somebody else has written the night, and only he can prove it. */
   isOthers: boolean
@@ -19,7 +19,7 @@ interface Props extends Pick<CloseInput, 'mayClose' | 'isAnswered'> {
 }
 
 /** Where the close stands, or what is asked now. */
-export const CloseStatus = observer(function CloseStatus({ state, isOthers, say, mayClose, isAnswered }: Props) {
+export const CloseStatus = observer(function CloseStatus({ state, isOthers, say, mayClose, answered }: Props) {
   const t = useTexts(saleCloseTexts)
   const { notConfirmed } = useTexts(dayReportTexts)
   const { others } = useTexts(nightTexts)
@@ -37,7 +37,7 @@ export const CloseStatus = observer(function CloseStatus({ state, isOthers, say,
     if (state.hasNoPages) return state.mayHaveSheet ? t.noPages : `${t.noPages} ${t.photographFirst(moreTools)}`
     if (wrongPages !== undefined) return t.otherPages(pages, wrongPages)
     if (isUnproven && isOthers) return others
-    if (isUnproven) return isAnswered ? t.deskLooks : t.proofsMissing
+    if (isUnproven) return answered ? t.deskLooks : t.proofsMissing
     return say(status)
   }
   const isBad = run.failure ? !isUnproven : status === 'held' && mayClose && !closedDay

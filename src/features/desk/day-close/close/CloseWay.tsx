@@ -13,6 +13,7 @@ import { StepWalk } from '../StepWalk.ts'
 import { CloseState, type CloseStep } from './CloseState.ts'
 import { closeWords } from './closeWords.ts'
 import { stepWords } from './stepWords.ts'
+import { writeExpensesFirst } from './writeExpensesFirst.tsx'
 
 /** Longer than a look takes on most lines. The questions do without what comes later. */
 const MOST_WAIT_MS = 3000
@@ -87,10 +88,20 @@ export class CloseWay extends InApp {
     if (!this.#around.isOnTop()) return false
     if (step === 'closed' && !state.isFinance) this.openPayment()
     if (!state.canGoOn) return false
+    if (step === 'close' && !((await this.haveExpensesLeft()) && this.#around.isOnTop())) return false
     if (state.isToConfirm && !((await this.ask(step)) && state.step === step)) return false
     await state.advance()
     if (state.run.failure === 'held' && step === 'source_preview') return this.prove()
     return !state.run.failure && state.step !== step
+  }
+
+  /** What was spent has left the cash by the books, or he has said that it didn't come from there. */
+  private async haveExpensesLeft(): Promise<boolean> {
+    if (!this.proving) return true
+    const { evidence, scope } = this.proving
+    if (!evidence.receipt && !evidence.isOthers) await evidence.look(this.app)
+    const { receipt } = evidence
+    return !receipt || writeExpensesFirst(this.app, { ...scope, receipt, stillCurrent: this.state.isCurrent })
   }
 
   private ask(step: CloseStep): Promise<boolean | undefined> {
@@ -112,15 +123,26 @@ export class CloseWay extends InApp {
 
   private async prove(): Promise<boolean> {
     await this.#nightSeen
-    if (!this.proving || this.#input.isAnswered || !this.#around.isOnTop()) return false
+    if (!this.proving || !this.#around.isOnTop()) return false
     return proveNight(this.proving)
   }
 
   private provingOf(businessDay: Proving['scope']['businessDay'] | undefined): Proving | undefined {
-    const { groupId, shopId, userId, messages, older, settled, findQuestion, hasSentSlip = false } = this.#input
+    const {
+      groupId,
+      shopId,
+      userId,
+      messages,
+      older,
+      settled,
+      findQuestion,
+      answered = [],
+      hasSentSlip = false,
+    } = this.#input
     if (!settled || !businessDay) return undefined
     const scope = { groupId, shopId, userId, businessDay }
-    const input = { scope, messages, older, stillCurrent: this.state.isCurrent }
+    const input = { scope, messages, older, answered, stillCurrent: this.state.isCurrent }
+    const evidence = new EvidenceState(input)
     const askInChat = async (asked: readonly CorrectionDayView[]) => {
       const questions = []
       for (const one of asked) {
@@ -128,11 +150,12 @@ export class CloseWay extends InApp {
         if (!question) return
         questions.push(question)
       }
-      if (this.state.isCurrent()) this.#around.leave({ questions, settled })
+      if (!this.state.isCurrent()) return
+      this.#around.leave({ questions, settled, answered: [...answered, ...evidence.asked.keys()] })
     }
     const photographSlip = () => {
       if (this.state.isCurrent()) this.#around.leave({ slipFor: settled })
     }
-    return { ...input, evidence: new EvidenceState(input), askInChat, photographSlip, hasSentSlip }
+    return { ...input, evidence, askInChat, photographSlip, hasSentSlip }
   }
 }

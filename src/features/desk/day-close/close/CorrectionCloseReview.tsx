@@ -59,7 +59,7 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
         isOthers={proving?.evidence.isOthers ?? false}
         say={say}
         mayClose={mayClose}
-        isAnswered={input.isAnswered}
+        answered={input.answered}
       />
       {mayClose && <SheetToCheck state={state} days={input.days} openSheet={input.openSheet} close={close} />}
       {proving && state.provenDay && (

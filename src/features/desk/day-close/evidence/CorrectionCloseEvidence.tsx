@@ -86,7 +86,7 @@ const Figures = observer(function Figures({ proving, isProven, onMore, photo }: 
   const { evidence, scope } = proving
   /** What is still missing comes by itself after the one that he has tapped. */
   const ask = async (figure: NightFigure, entry?: NightExpenseEntry) => {
-    const isAsked = await askForReview(proving, figure, { ...(entry && { entry }), leadsOn: !isProven })
+    const isAsked = await askForReview(proving, [figure], { ...(entry && { entry }), leadsOn: !isProven })
     if (isAsked && !isProven && (await proveNight(proving))) onMore()
   }
   const button = (label: string, testId: string, onTap: () => unknown) => (

@@ -66,7 +66,7 @@ test('a proof holds for as long as its night and its photo are the same', () => 
   state.take(receipt({ businessDay: '2026-03-04' }))
   expect(state.receipt).toBeUndefined()
   state.take(receipt())
-  expect(state.prove('cash_total')).toBeUndefined()
+  expect(state.prove(['cash_total'])).toBeUndefined()
   state.choose(uuid(8))
 
   const entry = { id: 'a'.repeat(64), label: 'Tea', nightItemId: uuid(6) }
@@ -78,19 +78,19 @@ test('a proof holds for as long as its night and its photo are the same', () => 
     recordId,
     field: 'expense_total',
   }
-  const proof = state.prove('expense_total', entry)!
-  expect(proof.target).toEqual({ ...target, nightEntry: { itemId: uuid(6), entryId: entry.id } })
+  const proof = state.prove(['expense_total'], entry)!
+  expect(proof.targets).toEqual([{ ...target, nightEntry: { itemId: uuid(6), entryId: entry.id } }])
   expect(proof.stillCurrent()).toBe(true)
   state.take(receipt())
   expect(proof.stillCurrent()).toBe(false)
 
-  const again = state.prove('cash_total')!
+  const again = state.prove(['cash_total'])!
   runInAction(() => held.shift())
   expect(again.stillCurrent()).toBe(false)
-  expect([state.prove('cash_total'), state.isHeld]).toEqual([undefined, false])
+  expect([state.prove(['cash_total']), state.isHeld]).toEqual([undefined, false])
 
   state.choose(uuid(9))
-  expect([state.prove('expense_total', { ...entry, id: 'tea' }), state.isHeld]).toEqual([undefined, true])
+  expect([state.prove(['expense_total'], { ...entry, id: 'tea' }), state.isHeld]).toEqual([undefined, true])
   state.choose(uuid(9))
   expect(state.isHeld).toBe(false)
 

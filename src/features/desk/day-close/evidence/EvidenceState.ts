@@ -26,11 +26,13 @@ export type NightFigure = (typeof NIGHT_FIGURES)[number]
 
 export interface EvidenceInput extends Pick<ClosedGroup, 'stillCurrent' | 'messages' | 'older'> {
   readonly scope: NightScope
+  /** Figures about which the desk has asked in the chat, and he has answered. */
+  readonly answered?: readonly string[] | undefined
 }
 
-/** A figure and the photo that shall prove it, for as long as neither has changed. */
+/** Figures and the photo that shall prove them, for as long as neither has changed. */
 interface ChosenProof {
-  readonly target: CorrectionDayTarget
+  readonly targets: readonly CorrectionDayTarget[]
   readonly message: ChatMessage
   readonly stillCurrent: () => boolean
 }
@@ -129,8 +131,25 @@ export class EvidenceState {
     this.isHeld = false
   }
 
-  /** undefined: it can't be proven now. `isHeld` tells when its parts don't fit together. */
-  prove(figure: NightFigure, entry?: NightExpenseEntry): ChosenProof | undefined {
+  /** Questions of the desk that wait for his answer. */
+  get questions(): readonly CorrectionDayView[] {
+    return [...this.asked.values()].filter(({ state }) => state !== 'routed_to_desk')
+  }
+
+  /**
+   * What still needs a photo. Of an amount of ₹0 nobody has one: it is asked about only when the server waits on after all
+   * others.
+   */
+  get unproven(): readonly NightFigure[] {
+    const { receipt, questions } = this
+    if (!receipt) return []
+    const left = NIGHT_FIGURES.filter((figure) => !this.asked.has(figure) && !this.#input.answered?.includes(figure))
+    const amounts = left.filter((figure) => Number(receipt.formValues[figure]) !== 0)
+    return amounts.length + questions.length > 0 ? amounts : left
+  }
+
+  /** undefined: they can't be proven now. `isHeld` tells when its parts don't fit together. */
+  prove(figures: readonly NightFigure[], entry?: NightExpenseEntry): ChosenProof | undefined {
     const { receipt, photo } = this
     if (!this.isCurrent() || !receipt || !photo) return undefined
     const { groupId, userId, businessDay } = this.#input.scope
@@ -142,17 +161,17 @@ export class EvidenceState {
         source_message_id: photo.id,
         record_kind: 'night',
         record_id: receipt.closingRecordId,
-        field: figure,
         ...(entry && { night_item_id: entry.nightItemId, night_entry_id: entry.id }),
       }
-      const target = dayTargetFrom(named, businessDay, groupId)
-      const isProof = (message: ChatMessage) => messageMatchesDayTarget(message, target, userId, mediaId)
+      const targets = figures.map((field) => dayTargetFrom({ ...named, field }, businessDay, groupId))
+      const isProof = (message: ChatMessage) =>
+        targets.every((target) => messageMatchesDayTarget(message, target, userId, mediaId))
       failUnless(isProof(photo), 'changed')
       const stillCurrent = () => {
         const present = this.isCurrent() && this.receipt === receipt ? this.photoWithId(photo.id) : undefined
         return present !== undefined && isProof(present)
       }
-      return stillCurrent() ? { target, message: photo, stillCurrent } : undefined
+      return stillCurrent() ? { targets, message: photo, stillCurrent } : undefined
     } catch (error) {
       AppLogger.error('A figure of the night can’t be proven', error)
       this.isHeld = true

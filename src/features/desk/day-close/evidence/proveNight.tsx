@@ -6,7 +6,7 @@ import { daySourceReview } from '#features/desk/corrections/screens.ts'
 import { open } from '#kit/stack/open.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
 import { nightReview } from '../night/doors.ts'
-import { type EvidenceInput, type EvidenceState, NIGHT_FIGURES, type NightFigure } from './EvidenceState.ts'
+import type { EvidenceInput, EvidenceState, NightFigure } from './EvidenceState.ts'
 import { SourcePhotos } from './SourcePhotos.tsx'
 
 export interface Proving extends EvidenceInput {
@@ -40,21 +40,20 @@ export async function pickSourcePhoto({ evidence, scope }: Proving): Promise<Cha
   return picked ? evidence.photo : undefined
 }
 
-/** Sends the chosen photo to be reviewed as the proof of this figure. Answers whether it was asked for. */
+/** Sends the chosen photo to be reviewed as the proof of these figures. Answers whether it was asked for. */
 export async function askForReview(
   { evidence, scope, askInChat }: Proving,
-  figure: NightFigure,
+  figures: readonly NightFigure[],
   { entry, leadsOn }: { readonly entry?: NightExpenseEntry; readonly leadsOn?: boolean } = {},
 ): Promise<boolean> {
-  const proof = evidence.prove(figure, entry)
+  const proof = evidence.prove(figures, entry)
   if (!proof) return false
-  const { target, message, stillCurrent } = proof
+  const { stillCurrent, ...source } = proof
   const { groupId, shopId } = scope
-  const source = { target, message }
   const openMessage = (asked: CorrectionDayView) => askInChat([asked])
   const asked = await open(daySourceReview, { groupId, shopId, source, stillCurrent, openMessage, leadsOn })
   if (typeof asked !== 'object') return false
-  evidence.asked.set(entry?.id ?? figure, asked)
+  for (const view of asked) evidence.asked.set(view.target.nightEntry?.entryId ?? view.target.field, view)
   return true
 }
 
@@ -66,13 +65,12 @@ export async function proveNight(proving: Proving): Promise<boolean> {
   const { evidence, askInChat } = proving
   if (evidence.isOthers) return false
   if (!evidence.receipt) return openNightForm(proving)
-  if (!evidence.photo && !(evidence.mayPick && (await pickSourcePhoto(proving)))) return false
-  const before = evidence.asked.size
-  for (const figure of NIGHT_FIGURES) {
-    if (!evidence.asked.has(figure) && !(await askForReview(proving, figure, { leadsOn: true }))) return false
+  const { unproven } = evidence
+  if (unproven.length > 0) {
+    if (!evidence.photo && !(evidence.mayPick && (await pickSourcePhoto(proving)))) return false
+    if (!(await askForReview(proving, unproven, { leadsOn: true }))) return false
   }
-  const questions = [...evidence.asked.values()].filter(({ state }) => state !== 'routed_to_desk')
-  if (questions.length === 0) return evidence.asked.size > before
-  await askInChat(questions)
+  if (evidence.questions.length === 0) return unproven.length > 0
+  await askInChat(evidence.questions)
   return false
 }

@@ -64,12 +64,21 @@ const newRow = ({ label, amount }: Partial<NightAmountEntry> = {}): NightRow => 
 
 /** The UPI receipts, or the expenses. */
 export class NightSection {
-  rows: readonly NightRow[] = [newRow()]
+  rows: readonly NightRow[]
   /** There were none. Its rows are hidden then, and not read. */
   isNone = false
 
-  constructor() {
+  /** What the first row is called unless he says otherwise. */
+  readonly #usual: string
+
+  constructor(usual = '') {
+    this.#usual = usual
+    this.rows = [this.#first]
     makeState(this, { rows: observableRef })
+  }
+
+  get #first() {
+    return newRow({ label: this.#usual })
   }
 
   get mayAdd(): boolean {
@@ -89,7 +98,8 @@ export class NightSection {
   }
 
   fill(entries: readonly NightAmountEntry[], isNone = false) {
-    this.rows = entries.length > 0 ? entries.map(newRow) : [newRow()]
+    const isTyped = entries.some(({ label, amount }) => label.trim() || amount.trim())
+    this.rows = isTyped ? entries.map(newRow) : [this.#first]
     this.isNone = isNone
   }
 
@@ -135,7 +145,7 @@ export class NightReviewState extends InApp {
   /** The form can't go without it. */
   isCountedMissing = false
   readonly notes: ReadonlyMap<number, NightInput> = new Map(NIGHT_NOTES.map((note) => [note, new NightInput()]))
-  readonly upi = new NightSection()
+  readonly upi = new NightSection('UPI')
   readonly expenses = new NightSection()
   readonly work: Work
   readonly #action: Action

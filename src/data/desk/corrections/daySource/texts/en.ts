@@ -22,5 +22,6 @@ export default {
   reload: 'Reload',
   doesItShow: 'Does the photo show this?',
   paidFromCash: 'Were these paid from your cash?',
+  notFromCash: 'No, not from my cash',
   goOn: 'Go on',
 }

@@ -25,5 +25,6 @@ export default {
   reload: 'फिर खोलें',
   doesItShow: 'क्या फ़ोटो में यही रकम है?',
   paidFromCash: 'क्या यह ख़र्च आपके नकद से हुआ?',
+  notFromCash: 'नहीं, मेरे नकद से नहीं',
   goOn: 'आगे बढ़ें',
 } satisfies SameAs<typeof en>

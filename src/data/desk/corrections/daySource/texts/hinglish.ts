@@ -27,5 +27,6 @@ export default {
   reload: 'Phir kholein',
   doesItShow: 'Kya photo mein yahi rakam hai?',
   paidFromCash: 'Kya yeh kharch aapke nakad se hua?',
+  notFromCash: 'Nahi, mere nakad se nahi',
   goOn: 'Aage badhein',
 } satisfies SameAs<typeof en>

@@ -25,5 +25,6 @@ export default {
   reload: 'ಮತ್ತೆ ತೆರೆಯಿರಿ',
   doesItShow: 'ಫೋಟೋದಲ್ಲಿ ಇದೇ ಮೊತ್ತ ಇದೆಯೇ?',
   paidFromCash: 'ಈ ಖರ್ಚು ನಿಮ್ಮ ನಗದಿನಿಂದ ಆಯಿತೇ?',
+  notFromCash: 'ಇಲ್ಲ, ನನ್ನ ನಗದಿನಿಂದ ಅಲ್ಲ',
   goOn: 'ಮುಂದುವರಿಸಿ',
 } satisfies SameAs<typeof en>

@@ -25,5 +25,6 @@ export default {
   reload: 'మళ్ళీ తెరవండి',
   doesItShow: 'ఫోటోలో ఇదే అమౌంట్ ఉందా?',
   paidFromCash: 'ఈ ఖర్చు మీ నగదు నుంచి అయిందా?',
+  notFromCash: 'లేదు, నా నగదు నుంచి కాదు',
   goOn: 'కొనసాగించండి',
 } satisfies SameAs<typeof en>
