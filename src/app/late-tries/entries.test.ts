@@ -279,26 +279,26 @@ const entries: Readonly<Record<string, Entry>> = {
   },
   'shop, older form': {
     path: '/api/admin/shops',
+    isEntry: true,
     open: async ({ app }) => {
       const form = new ShopFormState(app, undefined)
-      const leave = form.start()
-      await settle()
+      await form.entry!.ready
       if (!form.saving.locked) {
         form.change('name', 'Late Wines')
         form.change('address', 'Ring Road')
       }
-      return { save: () => form.save(), leave }
+      return { save: () => form.save(), leave: form.entry!.keepOnLeaving() }
     },
     booked: all('shops'),
   },
   shop: {
     path: '/api/admin/shops',
+    isEntry: true,
     open: async ({ app }) => {
       const form = new AddShopState(app)
-      const leave = form.start()
-      await settle()
-      form.change({ name: 'Late Wines', address: 'Ring Road' })
-      return { save: () => form.create(), leave }
+      await form.entry.ready
+      if (!form.entry.saving.locked) form.change({ name: 'Late Wines', address: 'Ring Road' })
+      return { save: () => form.create(), leave: form.entry.keepOnLeaving() }
     },
     booked: all('shops'),
   },

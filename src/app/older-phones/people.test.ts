@@ -32,7 +32,7 @@ const ready = async <State extends { entry: { ready: Promise<void> } }>(state: S
   await state.entry.ready
   return state
 }
-const openShop = ({ app }: OlderPhone) => begin(new AddShopState(app))
+const openShop = ({ app }: OlderPhone) => ready(new AddShopState(app))
 const SHOP = { name: 'Balaji Wines Hill Top', address: 'Ring Road', licenseNumber: 'FL/9' }
 
 const openGroup = async ({ app }: OlderPhone) => {
@@ -64,8 +64,7 @@ olderPhones(records, {
   'older form of a shop': kind({
     open: async ({ app }) => {
       const form = new ShopFormState(app, undefined)
-      form.start()
-      await settle()
+      await form.entry!.ready
       return form
     },
     shows: { typed: { name: 'Hill Top', address: 'Ring Road' } },

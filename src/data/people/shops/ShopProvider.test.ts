@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
@@ -19,7 +19,8 @@ async function office() {
 test('a new shop whose answer got lost is there once, and selected', async () => {
   const { app, shops, selection, held, order } = await office()
   await order('fail', { path: '/api/admin/shops', method: 'POST', cut: true })
-  expect(await shops.createShop(NEW, new ComparedSave(app))).toBe(true)
+  const { save } = entryOf(app, shops.booking)
+  expect(await shops.createShop(NEW, () => save(NEW))).toMatchObject({ name: NEW.name })
   expect(held.filter(({ name }) => name === NEW.name)).toHaveLength(1)
   expect([selection.selectedShop?.name, selection.shops.length]).toEqual([NEW.name, 8])
 

@@ -2,7 +2,7 @@ import { runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
-import type { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { Booking } from '#core/pending/Booking.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { uponNow } from '#core/pending/uponNow.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -14,6 +14,7 @@ import { type ChangedShop, type NewShop, ShopService, shopBody } from '#data/peo
 /** Makes, changes and deletes the firm's shops. Their list is that of `ShopSelectionProvider`, for all screens. */
 export class ShopProvider extends InApp {
   isLoading = false
+  #made: Shop | undefined
   readonly #service = this.app.get(ShopService)
   readonly #shops = this.app.get(ShopSelectionProvider)
 
@@ -22,29 +23,26 @@ export class ShopProvider extends InApp {
     makeState(this)
   }
 
-  /** The new one is selected. `saving`: the open form's. */
-  async createShop(shop: NewShop, saving: ComparedSave<readonly Shop[]>): Promise<boolean> {
-    let made: Shop | undefined
-    const isNew = (one: Shop, before: readonly Shop[]) =>
-      one.name.trim() === shop.name && !before.some(({ id }) => id === one.id)
-    const work = saving.save({
-      see: this.list,
-      send: async (id) => {
-        const answer = await this.#service.createShop(shop, id)
-        made = answer.data
-        return answer
-      },
-      isDone: (now, before) => {
-        made = now.find((one) => isNew(one, before))
-        return made !== undefined
-      },
-    })
-    const isDone = await this.told(work)
-    // A second try takes the answer to the first one.
-    if (isDone && !made) await this.#shops.loadShops()
-    const added = made ?? this.#shops.shops.find((one) => isNew(one, saving.before ?? []))
-    if (isDone && added) this.#shops.addAndSelectShop(added)
-    return isDone
+  readonly booking: Booking<NewShop> = {
+    before: async () => (await this.list())?.map(({ id }) => id),
+    look: async (shop, { before = [] }) =>
+      (await this.list())?.some((one) => !before.includes(one.id) && isMadeOf(shop, one)),
+    send: async (shop, id) => {
+      const answer = await this.#service.createShop(shop, id)
+      this.#made = answer.data
+      return answer
+    },
+  }
+
+  /** Answers the new one, which is selected. `save`: of its entry. */
+  async createShop(shop: NewShop, save: () => Promise<string | undefined>): Promise<Shop | undefined> {
+    this.#made = undefined
+    if (!(await this.told(save()))) return undefined
+    // Its answer was lost.
+    if (!this.#made) await this.#shops.loadShops()
+    const made = this.#made ?? this.#shops.shops.findLast((one) => isMadeOf(shop, one))
+    if (made) this.#shops.addAndSelectShop(made)
+    return made
   }
 
   /** `seen`: the shop as the form began with it. */
@@ -105,6 +103,15 @@ export class ShopProvider extends InApp {
     if (end === 'saved') void this.app.get(ChatGroupsController).refresh({ force: true })
     return end === 'saved'
   }
+}
+
+/** Servers tidy what was typed, and some lists name no address. */
+function isMadeOf(typed: NewShop, there: Shop): boolean {
+  const [name, address, license] = (['name', 'address', 'licenseNumber'] as const).map((field) => {
+    const [one, other] = [typed[field], there[field]].map((text) => text.replace(/\s/g, '').toLowerCase())
+    return one === other || (field !== 'name' && !other)
+  })
+  return name! && address! && license!
 }
 
 /** What a shop has besides, such as the time when it was made, isn't sent. */

@@ -6,8 +6,9 @@ import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { type NewShop, ShopService } from '#data/people/shops/ShopService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { AddShopState } from './AddShopState.ts'
+import { AddShopState, devanagariOrFallback } from './AddShopState.ts'
 
+const FALLBACK = 'Shop was not created'
 const CREATE = { path: '/api/admin/shops', method: 'POST' }
 
 async function ownerAdds(name: string) {
@@ -38,9 +39,13 @@ test('a new shop is selected, has its group, and is there after a restart', asyn
 
 test('a list that was asked for before the shop was made doesn’t take it away', async () => {
   const { shops, form, order, clock } = await ownerAdds('Balaji Wines Hill Top')
+  await order('delay', { ...CREATE, before: true, ms: 1000 })
+  const creating = form.create()
+  await settle()
   await order('delay', { path: '/api/shops', ms: 5000 })
   const loading = shops.loadShops()
-  const id = await form.create()
+  await clock.move(1000)
+  const id = await creating
   await clock.move(5000)
   await loading
   expect([shops.selectedShop?.id, shops.shops.length]).toEqual([id, 8])
@@ -49,7 +54,7 @@ test('a list that was asked for before the shop was made doesn’t take it away'
 test('blanks are no name, and nothing is sent', async () => {
   const { form, sent } = await ownerAdds('  \t ')
   const before = sent.length
-  expect([await form.create(), form.making.error, sent.length]).toEqual([undefined, 'Shop name is required', before])
+  expect([await form.create(), form.wrong, sent.length]).toEqual([undefined, 'Shop name is required', before])
 })
 
 test('a shop whose answer got lost is found at once', async () => {
@@ -59,75 +64,66 @@ test('a shop whose answer got lost is found at once', async () => {
   expect([id, shops.shops.length, named().length]).toEqual([shops.selectedShop?.id, 8, 1])
 })
 
-test('as long as nobody knows what the first press has done, no other one sends anything, also from a new form', async () => {
-  const { app, world, form, shops, named, order, sent } = await ownerAdds('Balaji Wines Hill Top')
-  await order('fail', { ...CREATE, cut: true })
-  await order('fail', { path: '/api/shops', status: 400, times: 9 })
-  const failed = [undefined, 'Shop was not created — please check and try again', false]
-  expect([await form.create(), form.making.error, form.making.busy]).toEqual(failed)
-  expect([await form.create(), form.making.error, form.making.busy]).toEqual(failed)
-  world.switches.clear()
-  // What still fails would be the answer to the same question.
-  await shops.loadShops()
-  const again = new AddShopState(app)
-  again.change({ name: form.name })
-  expect([await again.create(), named().length]).toEqual([shops.selectedShop?.id, 1])
-  expect(sent.filter((call) => call === 'POST /api/admin/shops')).toHaveLength(1)
-})
-
-test.each([
-  ['the server tidies its address', 'Ring  Road ', 'Ring Road'],
-  ['the list names no address', 'Ring Road', ''],
-])('a shop whose answer got lost is found, though %s', async (_, typed, listed) => {
-  const { app, form, named, order, world } = await ownerAdds('Balaji Wines Hill Top')
-  form.change({ address: typed })
-  await order('fail', { ...CREATE, cut: true })
-  await order('fail', { path: '/api/shops', status: 400, times: 9 })
-  expect(await form.create()).toBeUndefined()
-  world.switches.clear()
-  const { all } = world.get(Shops)
-  Object.assign(all.at(-1)!, { address: listed })
-  const again = new AddShopState(app)
-  again.change({ name: form.name, address: typed })
-  expect([await again.create(), named().length]).toEqual([all.at(-1)!.id, 1])
-})
-
-test('a shop that is named anew after a lost answer is the same one', async () => {
-  const { form, shops, order, clock } = await ownerAdds('Hill Top')
+/** The first try arrives when nobody waits for its answer any more. */
+async function tryLate({
+  form,
+  order,
+  clock,
+}: Pick<Awaited<ReturnType<typeof ownerAdds>>, 'form' | 'order' | 'clock'>) {
   await order('delay', { ...CREATE, before: true, ms: 60_000 })
   const lost = form.create()
   await settle()
   await clock.move(50_000)
-  expect(await lost).toBeUndefined()
-  await clock.move(10_000)
-  form.change({ name: 'Balaji Wines Hill Top' })
-  const id = await form.create()
-  await shops.loadShops()
-  expect([shops.shops.length, shops.dukaanein.get(id!)]).toEqual([8, 'Balaji Wines Hill Top'])
+  expect([await lost, form.entry.saving.state]).toEqual([undefined, 'unknown'])
+  return () => clock.move(10_000)
+}
+
+test.each([
+  ['the server tidies its address', 'Ring  Road ', 'Ring Road'],
+  ['the list names no address', 'Ring Road', ''],
+])('a shop that arrives late is found, though %s', async (_, typed, listed) => {
+  const phone = await ownerAdds('Balaji Wines Hill Top')
+  const { form, named, world, sent } = phone
+  form.change({ address: typed })
+  const arrive = await tryLate(phone)
+  await arrive()
+  const made = world.get(Shops).all.at(-1)!
+  Object.assign(made, { address: listed })
+  expect([await form.create(), named().length]).toEqual([made.id, 1])
+  expect(sent.filter((call) => call === 'POST /api/admin/shops')).toHaveLength(1)
 })
 
-test('a half-filled shop comes back after a restart, also after a lost answer, and is made once', async () => {
-  const { form, named, order, world, open, clock } = await ownerAdds('Balaji Wines Hill Top')
-  form.start()
+test('a shop that is named anew in vain keeps its first name, and its user reads that', async () => {
+  const phone = await ownerAdds('Hill Top')
+  const { form, shops } = phone
+  const arrive = await tryLate(phone)
+  await form.entry.look()
+  await form.entry.correct()
+  form.change({ name: 'Balaji Wines Hill Top' })
+  await arrive()
+  expect([await form.create(), form.name, form.entry.known]).toEqual([undefined, 'Hill Top', 'cameAsFirst'])
+  const id = await form.create()
+  expect([shops.shops.length, shops.dukaanein.get(id!)]).toEqual([8, 'Hill Top'])
+})
+
+test('a half-filled shop comes back after a restart, also in doubt, and is made once', async () => {
+  const phone = await ownerAdds('Balaji Wines Hill Top')
+  const { form, named, open, clock } = phone
   const typed = { address: 'Ring Road', licenseNumber: 'FL/9', licenseType: 'CL', dayHour: 4 } as const
   form.change(typed)
-  await order('fail', { ...CREATE, cut: true })
-  await order('fail', { path: '/api/shops', status: 400, times: 9 })
-  expect(await form.create()).toBeUndefined()
+  const arrive = await tryLate(phone)
   await clock.move(1000)
-  world.switches.clear()
 
   const restarted = open()
   await restarted.get(ShopSelectionProvider).ensureLoaded()
   const again = new AddShopState(restarted)
-  again.start()
-  await expect.poll(() => again.name).toBe(form.name)
-  expect(again).toMatchObject(typed)
+  await again.entry.ready
+  expect(again).toMatchObject({ ...typed, name: form.name, entry: { saving: { locked: true } } })
+  await arrive()
   expect([typeof (await again.create()), named().length]).toEqual(['string', 1])
 
   const next = new AddShopState(restarted)
-  next.start()
-  await settle()
+  await next.entry.ready
   expect(next.name).toBe('')
 })
 
@@ -151,11 +147,11 @@ test('a shop of the same name at another address is another one, whoever adds it
 
 test.each([
   ['इस नाम की दुकान पहले से है', 'इस नाम की दुकान पहले से है'],
-  ['Failed to create shop', 'Shop was not created — please check and try again'],
+  ['Failed to create shop', FALLBACK],
 ])('the server refuses with "%s"', async (error, shown) => {
   const { form, order, named } = await ownerAdds('Balaji Wines Hill Top')
   await order('fail', { ...CREATE, status: 422, body: { error } })
   await form.create()
-  expect(form.making.error).toBe(shown)
-  expect([typeof (await form.create()), named().length, form.making.error]).toEqual(['string', 1, ''])
+  expect(devanagariOrFallback(form.entry.saving.refusal?.said, FALLBACK)).toBe(shown)
+  expect([typeof (await form.create()), named().length]).toEqual(['string', 1])
 })

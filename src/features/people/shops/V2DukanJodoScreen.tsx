@@ -2,21 +2,19 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
-import { V2Button } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
-import { FormError } from '#kit/layout/FormError.tsx'
+import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useBack, useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
-import { AddShopState, DAY_HOURS, LICENSE_CHOICES } from './AddShopState.ts'
+import { AddShopState, DAY_HOURS, devanagariOrFallback, LICENSE_CHOICES } from './AddShopState.ts'
 import styles from './V2DukanJodoScreen.module.css'
 
 export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object, string>) {
@@ -24,19 +22,10 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
   const { shops, ensureLoaded } = app.get(ShopSelectionProvider)
   useEffect(() => void ensureLoaded(), [ensureLoaded])
   const [form] = useState(() => new AddShopState(app))
-  useWhileOpen(() => form.start())
   const t = useTexts(shopTexts)
   const { yourShops } = useTexts(commonTexts)
   const { added } = useTexts(workTexts)
   const { morningHour } = useTexts(dateTexts)
-  const { busy, error } = form.making
-  useBusy(busy)
-  // Unlike one who is led elsewhere, he wants none of it any more.
-  const [leave] = useState(() => () => {
-    form.forget()
-    close()
-  })
-  useBack(leave)
   const create = async () => {
     const id = await form.create()
     if (!id) return
@@ -46,9 +35,8 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
   }
   return (
     <V2Page
-      work={form.work}
       title={t.addShop}
-      onBack={leave}
+      onBack={close}
       bottom={
         <PageFoot isPlain>
           {shops.length > 0 && (
@@ -56,63 +44,70 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
               {yourShops(shops.map(({ name }) => name).join(' · '))}
             </p>
           )}
-          <V2Button label={t.createShop} minHeight={54} busy={busy} testId="v2-dukan-banao" onTap={create} />
+          <SureButton
+            of={form.entry.saving}
+            label={t.createShop}
+            wrong={form.wrong}
+            refused={({ said }) => devanagariOrFallback(said, t.shopNotCreated)}
+            testId="v2-dukan-banao"
+            errorTestId="v2-dukan-galti"
+            onSave={create}
+          />
         </PageFoot>
       }
     >
-      <div className={styles.form}>
-        <p className={styles.soft}>{t.shopsAreSeparate}</p>
-        <V2Field
-          autoFocus
-          label={t.shopName}
-          value={form.name}
-          testId="v2-dukan-naam"
-          onChange={(name) => form.change({ name })}
-        />
-        <V2Field
-          label={t.location}
-          value={form.address}
-          testId="v2-dukan-pata"
-          onChange={(address) => form.change({ address })}
-        />
-        <V2Field
-          label={t.licenseNumber}
-          note={t.canAddLater}
-          hint={t.licenseExample}
-          value={form.licenseNumber}
-          enterKey="done"
-          testId="v2-dukan-license"
-          onChange={(licenseNumber) => form.change({ licenseNumber })}
-        />
-        <ChoiceField
-          label={t.licenseType}
-          value={form.licenseType}
-          onPick={(licenseType) => form.change({ licenseType })}
-          items={LICENSE_CHOICES.map((value) => ({
-            value,
-            label: value === 'aur' ? t.otherLicense : value,
-            testId: `v2-prakar-${value === 'aur' ? 'और' : value}`,
-          }))}
-        />
-        <ChoiceField
-          label={t.dayChangesAt}
-          value={form.dayHour}
-          onPick={(dayHour) => form.change({ dayHour })}
-          items={DAY_HOURS.map((value) => ({
-            value,
-            label: value === 0 ? t.midnight : morningHour(value),
-            testId: `v2-din-${value}`,
-          }))}
-        />
-        <section className={styles.info}>
-          <h2>{t.onceCreated}</h2>
-          <p>{t.groupExplained}</p>
-          <p className={styles.soft}>{t.dailyAccountsWillOpen}</p>
-        </section>
-        <FormError key={form.tries} text={error} testId="v2-dukan-galti" />
-      </div>
+      <SureFields of={form.entry}>
+        <div className={styles.form}>
+          <p className={styles.soft}>{t.shopsAreSeparate}</p>
+          <V2Field
+            autoFocus
+            label={t.shopName}
+            value={form.name}
+            testId="v2-dukan-naam"
+            onChange={(name) => form.change({ name })}
+          />
+          <V2Field
+            label={t.location}
+            value={form.address}
+            testId="v2-dukan-pata"
+            onChange={(address) => form.change({ address })}
+          />
+          <V2Field
+            label={t.licenseNumber}
+            note={t.canAddLater}
+            hint={t.licenseExample}
+            value={form.licenseNumber}
+            enterKey="done"
+            testId="v2-dukan-license"
+            onChange={(licenseNumber) => form.change({ licenseNumber })}
+          />
+          <ChoiceField
+            label={t.licenseType}
+            value={form.licenseType}
+            onPick={(licenseType) => form.change({ licenseType })}
+            items={LICENSE_CHOICES.map((value) => ({
+              value,
+              label: value === 'aur' ? t.otherLicense : value,
+              testId: `v2-prakar-${value === 'aur' ? 'और' : value}`,
+            }))}
+          />
+          <ChoiceField
+            label={t.dayChangesAt}
+            value={form.dayHour}
+            onPick={(dayHour) => form.change({ dayHour })}
+            items={DAY_HOURS.map((value) => ({
+              value,
+              label: value === 0 ? t.midnight : morningHour(value),
+              testId: `v2-din-${value}`,
+            }))}
+          />
+          <section className={styles.info}>
+            <h2>{t.onceCreated}</h2>
+            <p>{t.groupExplained}</p>
+            <p className={styles.soft}>{t.dailyAccountsWillOpen}</p>
+          </section>
+        </div>
+      </SureFields>
     </V2Page>
   )
 })
-
-/** The button stays in view, and what it says about the form may lie far below. */

@@ -3,10 +3,9 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
 import { tenIndianDigits } from '#core/phone/indianMobile.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopProvider } from '#data/people/shops/ShopProvider.ts'
 import type { NewOwner } from './screens.ts'
 import { whyNotSignedIn } from './whyNotSignedIn.ts'
@@ -89,13 +88,14 @@ export class RegistrationFormState extends InApp {
       longitude: undefined,
     }
     // A new firm has none yet.
-    const work = new ComparedSave<readonly Shop[]>(this.app, { start: [] })
-    await shops.createShop(shop, work)
-    for (let tries = 1; work.saving.state === 'unknown' && tries < TRIES; tries++) {
+    const { saving, save } = entryOf(this.app, { ...shops.booking, before: async () => [] })
+    const create = () => shops.createShop(shop, () => save(shop))
+    await create()
+    for (let tries = 1; saving.state === 'unknown' && tries < TRIES; tries++) {
       await this.app.platform.clock.wait(TRY_AGAIN_MS)
-      await shops.createShop(shop, work)
+      await create()
     }
-    const { state: end } = work.saving
+    const { state: end } = saving
     if (end === 'saved') SnackbarHelper.showSuccess('Registration successful! Welcome to Brevanto.', 4000)
     else if (end === 'refused') {
       SnackbarHelper.showWarning('Registration successful! You can set up your shop later.', 4000)

@@ -12,7 +12,7 @@ import { SureFields } from '#kit/forms/SureForm.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import { askToLeave } from '#kit/stack/askToLeave.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack, useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useBack } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { peopleTexts } from '../texts/index.ts'
@@ -27,7 +27,6 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
   const t = useTexts(peopleTexts)
   const app = useApp()
   const [state] = useState(() => new ShopFormState(app, shop))
-  useWhileOpen(state.start)
   const { typed, errors, saving, isActive } = state
   const field = (name: ShopField, label: string, hint: string, more: Shown = {}) => (
     <CustomTextField
@@ -53,7 +52,7 @@ export default observer(function ShopFormScreen({ shop, close }: ScreenProps<{ s
   return (
     <Page pad="16px" title={shop ? t.shopDetails : t.addNewShop} onBack={leave}>
       <div className={styles.form}>
-        <SureFields of={saving} work={state.work}>
+        <SureFields {...(state.entry ? { of: state.entry } : { of: saving, work: state.work })}>
           {field('name', t.shopName, t.enterShopName, { autoCapitalize: 'words' })}
           {field('address', t.address, t.enterAddress, { lines: 2 })}
           {field('phone', t.phoneNumber, t.enterPhone, { keyboard: 'tel' })}

@@ -1,13 +1,13 @@
 import type { App } from '#core/App.ts'
-import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { asNumber } from '#core/json/convert.ts'
 import { makeState } from '#core/makeState.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { SureSave } from '#core/pending/SureSave.ts'
+import { Entry } from '#core/pending/Entry.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopProvider } from '#data/people/shops/ShopProvider.ts'
+import type { NewShop } from '#data/people/shops/ShopService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { peopleTexts } from '../texts/index.ts'
@@ -43,16 +43,17 @@ export class ShopFormState extends InApp {
   typed: Typed
   isActive: boolean
   readonly work: Work
+  readonly saving: SureSave
+  /** Of a new one. What is changed isn't kept: it may be another one by then. */
+  readonly entry: Entry<NewShop> | undefined
   /** Before the first try nothing is called wrong. */
   private wasTried = false
   readonly #shop: Shop | undefined
   readonly #shops = this.app.get(ShopProvider)
-  readonly #saving: ComparedSave<readonly Shop[]>
 
   constructor(app: App, shop: Shop | undefined) {
     super(app)
     this.#shop = shop
-    this.#saving = new ComparedSave(app)
     const text = (value: string | number | undefined) => String(value ?? '')
     this.typed = {
       name: text(shop?.name),
@@ -63,32 +64,29 @@ export class ShopFormState extends InApp {
       longitude: text(shop?.longitude),
     }
     this.isActive = shop?.isActive ?? true
-    this.work = new Work(() => ({ ...this.typed, isActive: this.isActive }))
-    makeState(this, { saving: false })
-  }
-
-  get saving(): SureSave {
-    return this.#saving.saving
+    const read = () => ({ ...this.typed, isActive: this.isActive })
+    if (!shop)
+      this.entry = new Entry(app, {
+        form: 'shop',
+        typed: {
+          read,
+          bringBack: (typed) => {
+            for (const field of Object.keys(this.typed) as ShopField[])
+              this.change(field, typed.required('text', field))
+          },
+        },
+        waits: true,
+        day: 'none',
+        request: () => this.#read(),
+        ...this.#shops.booking,
+      })
+    this.work = this.entry?.work ?? new Work(read)
+    this.saving = this.entry?.saving ?? new SureSave(app, undefined)
+    makeState(this, { entry: false, saving: false })
   }
 
   get errors(): Partial<Typed> {
     return this.wasTried ? shopProblems(this.app.get(Bhasha).of(peopleTexts), this.typed) : {}
-  }
-
-  /**
-   * A new shop begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the
-   * rest. Of one that is changed nothing is kept: it may be another one by then.
-   */
-  start(): (() => void) | undefined {
-    if (this.#shop) return undefined
-    return keepTyped(this.app, {
-      form: 'shop',
-      sure: this.#saving,
-      work: this.work,
-      bringBack: (typed) => {
-        for (const field of Object.keys(this.typed) as ShopField[]) this.change(field, typed.required('text', field))
-      },
-    })
   }
 
   change(field: ShopField, text: string) {
@@ -102,8 +100,18 @@ export class ShopFormState extends InApp {
   async save(): Promise<boolean> {
     this.wasTried = true
     if (!this.saving.locked && Object.keys(this.errors).length) return false
+    const typed = this.#read()
+    if (this.entry) return Boolean(await this.#shops.createShop(typed, this.entry.save))
+    const shop = this.#shop!
+    // What isn't sent stays there as it is.
+    const others = { email: undefined, licenseFile: undefined }
+    const changed = { ...typed, ...others, id: shop.id, isActive: this.isActive }
+    return this.#shops.updateShop(changed, shop, this.saving)
+  }
+
+  #read(): NewShop {
     const { name, address, phone, licenseNumber, latitude, longitude } = this.typed
-    const typed = {
+    return {
       name: name.trim(),
       address: address.trim(),
       phone: phone.trim(),
@@ -112,10 +120,5 @@ export class ShopFormState extends InApp {
       latitude: asNumber(latitude) ?? (this.#shop?.latitude && 0),
       longitude: asNumber(longitude) ?? (this.#shop?.longitude && 0),
     }
-    if (!this.#shop) return this.#shops.createShop(typed, this.#saving)
-    // What isn't sent stays there as it is.
-    const others = { email: undefined, licenseFile: undefined }
-    const shop = { ...typed, ...others, id: this.#shop.id, isActive: this.isActive }
-    return this.#shops.updateShop(shop, this.#shop, this.saving)
   }
 }
