@@ -55,13 +55,12 @@ road('money in and out of an account is booked once, whatever becomes of the ans
   await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,26,000')
   expect(await booked(standIn, 741)).toBe(1)
 
-  // Nobody can look, either: not for a colleague's equal entry before, nor for this one after.
+  // What didn't arrive can be sent again, or corrected.
   await begin('deposit')
   await amount.fill('1234')
-  await fail({ method: 'POST', cut: true })
-  await fail({ method: 'GET', status: 400, times: 2 })
+  await fail({ method: 'POST', status: 503 })
   await save.tap()
-  await expect(trouble).toHaveText('Not known yet whether this was saved.')
+  await expect(trouble).toContainText('It isn’t there yet.')
   await expect(amount).toBeDisabled()
   await phone.screenshot('bank-5')
   await save.tap()
@@ -70,16 +69,17 @@ road('money in and out of an account is booked once, whatever becomes of the ans
 
   // Whoever leaves without knowing finds it in its form, and ends the doubt there.
   await begin('deposit')
-  await amount.fill('766')
-  await fail({ method: 'POST', cut: true })
-  await fail({ method: 'GET', status: 400, times: 2 })
+  await amount.fill('7660')
+  await fail({ method: 'POST', status: 503 })
   await save.tap()
-  await expect(trouble).toHaveText('Not known yet whether this was saved.')
+  await expect(trouble).toContainText('It isn’t there yet.')
   await phone.page.goBack()
-  await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,28,000')
   await begin('deposit')
-  await expect(amount).toHaveValue('766')
+  await expect(amount).toHaveValue('7660')
+  await phone.get('entry-correct').tap()
+  await amount.fill('766')
   await save.tap()
+  await expect(phone.get('v2-bankd-baaki')).toContainText('₹2,28,000')
 
   await begin('deposit')
   await amount.fill('66')

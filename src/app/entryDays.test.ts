@@ -82,17 +82,19 @@ const entries: Record<string, Empty> = {
       return form.save
     }
   },
-}
-
-/** The same for forms that aren't an `Entry` yet: their day is that of the opening. */
-const filled: Record<string, Opened> = {
   'bank entry': async ({ app }) => {
     const { list } = app.get(BankAccounts)
     await list.load()
     const form = new BankEntryState(app, { account: list.value![0]!, transactionType: 'deposit' })
-    form.change({ amount: '250' })
-    return form.save
+    return async () => {
+      form.change({ amount: '250' })
+      return form.save
+    }
   },
+}
+
+/** The same for forms that aren't an `Entry` yet: their day is that of the opening. */
+const filled: Record<string, Opened> = {
   transfer: async ({ app, world, shop, goods }) => {
     const form = new TransferState(app)
     form.sendFrom(shop)

@@ -24,7 +24,7 @@ import type { BookingDay } from '#core/pending/FormDay.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { settle } from '#core/testApp.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
-import { newAccountFrom, typedFrom } from '#data/money/banks/bankRules.ts'
+import { typedFrom } from '#data/money/banks/bankRules.ts'
 import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { TipsState } from '#data/money/tips/TipsState.ts'
@@ -37,10 +37,12 @@ import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { onboardNew } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { StockAdjustment } from '#data/stock/stock-changes/StockAdjustment.ts'
 import { BankEntryState } from '#features/money/banks/BankEntryState.ts'
+import { newAccountEntry } from '#features/money/banks/newAccountEntry.ts'
 import { RequestFormState } from '#features/money/cash/RequestFormState.ts'
 import { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
 import { KharchState } from '#features/money/expenses/KharchState.ts'
 import { AddShopState } from '#features/people/shops/AddShopState.ts'
+import { typedForm } from '#kit/forms/useTyped.ts'
 import { VendorFormState } from '#unopened/purchases/vendors/VendorFormState.ts'
 import { during, fill, goodsOf, LATE_MS, type Phone, supplierOf, testLatePhone } from './testLate.ts'
 
@@ -109,12 +111,12 @@ const entries: Readonly<Record<string, Entry>> = {
       const { list } = app.get(BankAccounts)
       await list.load()
       const form = new BankEntryState(app, { account: list.value![0]!, transactionType: 'deposit' })
-      form.start()
-      await settle()
+      await form.entry.ready
       if (!form.saving.locked) form.change({ amount: '777' })
       return { save: () => form.save() }
     },
     booked: all('bank_entries'),
+    isEntry: true,
   },
   tip: {
     path: '/api/tips',
@@ -343,13 +345,14 @@ const entries: Readonly<Record<string, Entry>> = {
   'bank account': {
     path: '/api/finance/bank-accounts',
     open: async ({ app }) => {
-      const accounts = app.get(BankAccounts)
-      const sure = accounts.newAccount()
-      const typed = { ...typedFrom(undefined), bank: 'SBI', holder: 'Om', number: '1234567', ifsc: 'SBIN0001234' }
-      const account = (await sure.bringBack()) ?? newAccountFrom(typed)
-      return { save: () => accounts.createAccount(sure, account) }
+      const { change, ofEntry } = typedForm(typedFrom(undefined))
+      const entry = newAccountEntry(app, ofEntry)
+      await entry.ready
+      if (!entry.saving.locked) change({ bank: 'SBI', holder: 'Om', number: '1234567', ifsc: 'SBIN0001234' })
+      return { save: () => entry.save() }
     },
     booked: all('bank_accounts'),
+    isEntry: true,
   },
   'bank account of a supplier': {
     path: '/api/finance/vendors/',

@@ -127,11 +127,14 @@ olderPhones(records, {
       const { list } = app.get(BankAccounts)
       await list.load()
       const form = new BankEntryState(app, { account: list.value![1]!, transactionType: 'deposit' })
-      await form.bringBack()
+      await form.entry.ready
       return form
     },
-    shows: { amount: '250', description: 'Loan', day: '2026-01-12', saving: { locked: true } },
-    tells: LOST,
+    shows: {
+      ...{ amount: '250', description: 'Loan' },
+      entry: { day: { day: '2026-01-12' }, saving: { locked: true } },
+    },
+    tells: { entry: LOST },
     send: (form) => form.save(),
     booked: timesIn('"Loan"'),
   }),

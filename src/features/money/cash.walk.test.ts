@@ -120,7 +120,7 @@ class Keeper {
     const day = this.#evening
     const leave = form.entry.keepOnLeaving()
     await phone.until(form.load())
-    form.saving.isAnother = async () => true
+    answerWritten(this.#app, false)
     this.#slips += 1
     const path = `picked/slip-${this.#slips}.png`
     const photo = new Blob([slip], { type: 'image/png' })
@@ -182,8 +182,8 @@ class Keeper {
     const account = list.value!.find(({ isDefault }) => isDefault)!
     const form = new BankEntryState(this.#app, { account, transactionType })
     const day = this.#evening
-    await phone.until(form.bringBack())
-    form.saving.isAnother = async () => true
+    await phone.until(form.entry.ready)
+    answerWritten(this.#app, false)
     const call = `POST /api/finance/bank-accounts/${account.id}/transactions`
     const place = transactionType
     await this.#enter(
@@ -194,7 +194,7 @@ class Keeper {
       {
         call,
         isLocked: () => form.saving.locked,
-        shown: () => `${place} ${form.day}: ${form.rupees}`,
+        shown: () => `${place} ${form.entry.day.day}: ${form.rupees}`,
         fill: () => form.change({ amount: `${rupees}` }),
         send: () => form.save(),
         end: () => endOf(form.saving.state),

@@ -54,7 +54,7 @@ export const entryType = (type: string): string => type.trim().toLowerCase()
 export const isMoneyIn = (type: string): boolean => ['deposit', 'od_repayment'].includes(entryType(type))
 
 /** The account form, as it was typed. */
-interface TypedAccount {
+export interface TypedAccount {
   readonly bank: string
   readonly holder: string
   readonly number: string
@@ -87,7 +87,7 @@ export const typedFrom = (account: TenantBankAccount | undefined): TypedAccount 
 })
 
 /** A new account that was on its way, as it was typed. */
-export const typedAgain = (sent: CreateBankAccountRequest): TypedAccount => ({
+export const typedAgain = (sent: CreateBankAccountRequest) => ({
   ...typedFrom(readTenantBankAccount(new JsonFields({ id: '', ...sent }))),
   number: sent.account_number,
   ifsc: sent.ifsc_code,

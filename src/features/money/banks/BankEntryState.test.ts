@@ -16,7 +16,8 @@ test.each(['Asia/Singapore', 'America/New_York'])(
     await accounts.list.load()
     const account = accounts.list.value![0]!
     const form = new BankEntryState(phone.app, { account, transactionType: 'deposit' })
-    form.change({ amount: '250', day: '2026-01-12' })
+    form.change({ amount: '250' })
+    form.entry.day.choose('2026-01-12')
     expect(await form.save()).toBe(250)
     const { entries } = accounts.of(account.id)
     await entries.load()

@@ -8,8 +8,6 @@ import {
   accountProblem,
   isOverdraft,
   maskedAccountNumber,
-  newAccountFrom,
-  typedAgain,
   typedFrom,
 } from '#data/money/banks/bankRules.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
@@ -27,11 +25,11 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import { useBankWords } from './bankWords.ts'
+import { newAccountEntry } from './newAccountEntry.ts'
 import { bankScreenTexts } from './texts/index.ts'
 
 type Props = ScreenProps<{ account?: TenantBankAccount }, true>
@@ -43,20 +41,17 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
   const { optional } = useTexts(workTexts)
   const { kindLabel } = useBankWords()
   const accounts = app.get(BankAccounts)
-  const [adding] = useState(accounts.newAccount)
+  const { typed, change, field, work, ofEntry } = useTyped(() => typedFrom(account))
+  const [entry] = useState(() => (account ? undefined : newAccountEntry(app, ofEntry)))
   const [changing] = useState(() => new SureSave(app, undefined))
-  const saving = account ? changing : adding.saving
-  const { typed, change, field, work } = useTyped(() => typedFrom(account))
+  const saving = entry ? entry.saving : changing
   const [wrong, setWrong] = useState('')
-  useWhileOpen(() => {
-    if (!account) void adding.bringBack().then((sent) => sent && change(typedAgain(sent)))
-  })
   // Of an existing account the server's own word: `typed.kind` is "savings" for a kind that the form doesn't know.
   const kind = account?.accountType ?? typed.kind
 
   const save = async () => {
     const now = { ...typed, kind }
-    const problem = accountProblem(now, !account)
+    const problem = saving.locked ? undefined : accountProblem(now, !account)
     const words = {
       bank: t.enterBankName,
       holder: t.enterHolderName,
@@ -65,13 +60,11 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
       amount: screen.validAmount,
       interest: t.interestRule,
     }
-    const isAllowed = app.get(AuthProvider).may('addBanks')
+    const isAllowed = saving.locked || app.get(AuthProvider).may('addBanks')
     const text = isAllowed ? (problem ? words[problem] : '') : screen.notAllowed
     setWrong(text)
     if (text) return
-    const end = account
-      ? await accounts.updateAccount(saving, account, accountChangeFrom(now))
-      : await accounts.createAccount(adding, newAccountFrom(now))
+    const end = entry ? await entry.save() : await accounts.updateAccount(saving, account!, accountChangeFrom(now))
     if (end !== 'saved') return
     snack(account ? t.accountUpdated : t.accountAdded(typed.bank.trim()), { tone: 'success' })
     close(true)
@@ -100,7 +93,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
         </PageFoot>
       }
     >
-      <SureFields of={saving} work={work}>
+      <SureFields {...(entry ? { of: entry } : { of: saving, work })}>
         <V2Field
           label={t.bankName}
           hint={t.bankNameExample}

@@ -4,7 +4,6 @@ import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { maskedAccountNumber } from '#data/money/banks/bankRules.ts'
 import { bankTexts } from '#data/money/banks/texts/index.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
-import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -12,7 +11,6 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
@@ -29,8 +27,6 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
   const { optional, recorded } = useTexts(workTexts)
   const [form] = useState(() => new BankEntryState(app, { account, transactionType }))
   const [wrong, setWrong] = useState('')
-  useAskWhetherAnother(form.saving, close)
-  useWhileOpen(form.start)
   const titles: Readonly<Record<string, string>> = {
     withdrawal: t.recordWithdrawal,
     od_repayment: t.recordOdRepayment,
@@ -38,10 +34,13 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
   const title = titles[transactionType] ?? t.recordDeposit
 
   const save = async () => {
-    const isAllowed = app.get(AuthProvider).may('enterBankMovements')
-    const text = !isAllowed ? screen.notAllowed : form.rupees ? '' : screen.validAmount
-    setWrong(text)
-    if (text) return
+    // What may have arrived is looked for whatever he may do by now.
+    if (!form.saving.locked) {
+      const isAllowed = app.get(AuthProvider).may('enterBankMovements')
+      const text = !isAllowed ? screen.notAllowed : form.rupees ? '' : screen.validAmount
+      setWrong(text)
+      if (text) return
+    }
     const amount = await form.save()
     if (!amount) return
     snack(recorded(formatPaiseRupees(amount)), { tone: 'success' })
@@ -70,7 +69,7 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
         </PageFoot>
       }
     >
-      <SureFields of={form.saving} work={form.work}>
+      <SureFields of={form.entry}>
         <V2AmountField
           isBig
           autoFocus
@@ -82,10 +81,10 @@ const Entry = observer(function Entry({ account, transactionType, close }: Props
         />
         <DayField
           label={screen.date}
-          value={form.day}
+          value={form.entry.day.day}
           daysBack={365}
           testId="v2-bankd-tareekh"
-          onChange={(day) => form.change({ day })}
+          onChange={(day) => form.entry.day.choose(day)}
         />
         <V2Field
           label={screen.referenceNo}

@@ -4,6 +4,7 @@ import { PickField } from '#classic/kit/controls/PickField.tsx'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
+import { Entry } from '#core/pending/Entry.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import type { TenantBankAccount } from '#data/money/banks/TenantBankAccount.ts'
@@ -44,18 +45,29 @@ export default observer(function BankAccountForm({ account, close }: Props) {
   const app = useApp()
   const { numberIsFixed } = useTexts(bankTexts)
   const accounts = app.get(BankAccounts)
-  const [adding] = useState(accounts.newAccount)
+  const { typed, get, change, field, work, ofEntry } = useTyped(() => olderFrom(account))
+  const [entry] = useState(
+    () =>
+      !account &&
+      new Entry(app, {
+        form: 'older-bank-account',
+        typed: ofEntry,
+        waits: true,
+        day: 'none',
+        request: () => newOlderAccount(get()),
+        ...accounts.newAccount,
+      }),
+  )
   const [changing] = useState(() => new SureSave(app, undefined))
-  const saving = account ? changing : adding.saving
-  const { typed, change, field, work } = useTyped(() => olderFrom(account))
+  const saving = entry ? entry.saving : changing
   const [errors, setErrors] = useState<ReturnType<typeof olderProblems>>({})
   const save = async () => {
     const problems = olderProblems(typed, !account)
     setErrors(problems)
     if (Object.keys(problems).length > 0) return
-    const end = account
-      ? await accounts.updateAccount(saving, account, olderChange(typed, account))
-      : await accounts.createAccount(adding, newOlderAccount(typed))
+    const end = entry
+      ? await entry.save()
+      : await accounts.updateAccount(saving, account!, olderChange(typed, account!))
     if (end !== 'saved') return
     SnackbarHelper.showSuccess(`Bank account ${account ? 'updated' : 'created'} successfully`)
     close()
@@ -94,7 +106,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
         </PageFoot>
       }
     >
-      <SureFields of={saving} work={work}>
+      <SureFields {...(entry ? { of: entry } : { of: saving, work })}>
         <Section icon={<BankIcon />} title="Bank Details">
           <CustomTextField
             label="Bank Name"

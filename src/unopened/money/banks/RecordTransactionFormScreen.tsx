@@ -6,14 +6,12 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { BankEntryState } from '#features/money/banks/BankEntryState.ts'
 import styles from '#features/money/banks/banks.module.css'
 import type { EntryInput } from '#features/money/banks/doors.ts'
-import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { DayField } from '#kit/dates/DayField.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
 import { CallMadeIcon, CallReceivedIcon, ReceiptIcon, RefreshIcon, RupeeIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 
 type Props = ScreenProps<EntryInput, true>
@@ -31,8 +29,6 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
   const app = useApp()
   const [form] = useState(() => new BankEntryState(app, { account, transactionType }))
   const [wrong, setWrong] = useState('')
-  useAskWhetherAnother(form.saving, close)
-  useWhileOpen(form.start)
   const kinds: Readonly<Record<string, typeof OTHER>> = KINDS
   const { title, Icon, accent } = kinds[transactionType] ?? OTHER
   const save = async () => {
@@ -66,7 +62,7 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
         <b>{account.bankName}</b>
         <span className={styles.soft}>{account.accountNumber}</span>
       </div>
-      <SureFields of={form.saving} work={form.work}>
+      <SureFields of={form.entry}>
         <CustomTextField
           label="Amount"
           hint="0.00"
@@ -81,10 +77,10 @@ const RecordForm = observer(function RecordForm({ account, transactionType, clos
         <DayField
           older="dd MMM yyyy"
           label="Transaction Date"
-          value={form.day}
+          value={form.entry.day.day}
           daysBack={365}
           testId="bank-record-date"
-          onChange={(day) => form.change({ day })}
+          onChange={(day) => form.entry.day.choose(day)}
         />
         <CustomTextField
           label="Bank Reference No. (Optional)"

@@ -4,7 +4,7 @@ import { sumRupees, toPaise } from '#core/money/rupees.ts'
 import type { Around } from '#core/pending/AlreadyWritten.ts'
 import type { Booking } from '#core/pending/Booking.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
-import { type EqualEntry, isColleagues, soonOrNever } from '#core/pending/EqualEntry.ts'
+import { isColleagues } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst } from '#core/pending/uponNow.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -38,7 +38,6 @@ interface Wanted {
 export class DepositClient extends InApp {
   readonly #server = this.app.get(ApiClient)
   readonly #session = this.app.session
-  readonly #clock = this.app.platform.clock
 
   /** Newest first. */
   getSubmissions = ({ shopId, userId, status, limit = USUAL }: Wanted) =>
@@ -124,21 +123,6 @@ export class DepositClient extends InApp {
     return { mine: { amount: totalAmount, number }, there }
   }
 
-  /** A colleague's equal deposit of that day; without `shopId` of any shop. Some users are shown only their own. */
-  async equalOf({ shopId = '', totalAmount, day, slipNumber: slip }: DepositSlip): Promise<EqualEntry | undefined> {
-    const listed = await soonOrNever(this.#clock, this.getHistory(shopId))
-    const found = listed?.find(
-      (one) =>
-        isColleagues(one.createdById, this.#session.getUserId()) &&
-        one.status !== 'rejected' &&
-        one.day === day &&
-        mayBeSame(one, totalAmount, slip),
-    )
-    if (!found) return undefined
-    const { id, amount, createdByName, slipNumber, createdAt: at } = found
-    return { kind: 'deposit', id, amount, details: [createdByName, slipNumber], at }
-  }
-
   /** Approves it, or rejects it with a reason. */
   decide(saving: SureSave, { id, ...listed }: { id: string; shopId: string; userId?: string }, reason?: string) {
     const step = reason === undefined ? 'approve' : 'reject'
@@ -168,7 +152,3 @@ const isThis = (one: CashSubmission, sent: DepositBody) =>
   one.depositDay === dayOf(sent.deposit_date) &&
   // Some servers tell only its name.
   (!one.bankAccountId || !sent.bank_account_id || one.bankAccountId === sent.bank_account_id)
-
-/** Of the same amount, unless the slips have different numbers. */
-const mayBeSame = (one: CashSubmission, amount: number, slip: string) =>
-  toPaise(one.amount) === toPaise(amount) && (!one.slipNumber || !slip.trim() || one.slipNumber === slip.trim())
