@@ -168,6 +168,7 @@ const entries: Readonly<Record<string, Entry>> = {
   },
   'sale by hand': {
     path: '/api/sales/daily-sales',
+    isEntry: true,
     open: async (phone) => {
       const { app, shop } = phone
       const { products, product } = await goodsOf(phone)

@@ -229,6 +229,14 @@ test.each(['before the correction leaves', 'after'])(
   },
 )
 
+test('who has corrected nothing but the day reads that the first try came, on its own', async () => {
+  const { form, books } = await inDoubt()
+  await form.entry.correct()
+  form.entry.day.choose('2026-01-12')
+  books.arrive()
+  expect([await form.tap(), form.entry.known, form.entry.day.day]).toEqual(['unknown', 'cameAsFirst', '2026-01-15'])
+})
+
 const another: EntryRules<Tip>['ask'] = async (saving) =>
   saving.unlessAnother(() => ({ id: 'x', kind: 'expense', amount: 1 }))
 test('a correction is taken, and nobody can say whether it or the first try: he reads no end before that is known', async () => {

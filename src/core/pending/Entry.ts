@@ -404,7 +404,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (refusal.code !== SAME_ENTRY) return refusal
     if (refusal.data) return this.#setAside(refusal as ApiResponse<SameEntry>)
     const { putAside } = this.#rules.place ?? {}
-    await (putAside ? putAside() : this.#forget())
+    await (putAside ? putAside([]) : this.#forget())
     this.#tries = []
     this.#isInDoubt = false
     this.#once.beginAnew()
@@ -424,9 +424,10 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
       await this.#write()
       return refusal
     }
-    if (place) await (place.putAside ? place.putAside() : this.#forget())
+    const there = same.map(({ id }) => id)
+    if (place) await (place.putAside ? place.putAside(there) : this.#forget())
     else {
-      this.#there = same.map(({ id }) => id)
+      this.#there = there
       await this.#write()
       await this.#aside.drop()
     }
@@ -462,7 +463,9 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
 
   /** Answers whether the fields show it already. Else they go back to it. */
   async #take(found: EntryTry<E, Before>): Promise<boolean> {
-    const isShown = this.#isInDoubt ? found === this.#tries.at(-1) : sameJson(found.typed, JSON.parse(this.work.text))
+    const isShown = this.#isInDoubt
+      ? found === this.#tries.at(-1)
+      : sameJson(found.typed, JSON.parse(this.work.text)) && this.#dayOf(found) === this.day.day
     this.#found = found
     this.#isInDoubt = true
     if (isShown) return true
@@ -471,6 +474,14 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
       this.known = 'cameAsFirst'
     })
     return false
+  }
+
+  /** He may have corrected nothing but its day. */
+  #dayOf({ day: kept }: EntryTry<E, Before>) {
+    const { day: rules } = this.#rules
+    const day = new FormDay(this.app, rules === 'none' ? {} : rules)
+    day.bringBack(kept)
+    return day.day
   }
 
   async #came(found: EntryTry<E, Before>) {

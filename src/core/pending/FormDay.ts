@@ -30,6 +30,8 @@ export interface DayRules {
 export interface KeptDay {
   readonly begun?: Date | undefined
   readonly chosen?: IsoDay | undefined
+  /** From its usual day: the next form may begin with another one. */
+  readonly daysBack?: number | undefined
 }
 
 /**
@@ -117,10 +119,11 @@ export class FormDay {
   }
 
   get kept(): KeptDay {
-    return { begun: this.isBegun ? this.opened() : undefined, chosen: this.chosen }
+    return { begun: this.isBegun ? this.opened() : undefined, chosen: this.chosen, daysBack: this.daysBack }
   }
 
-  bringBack({ begun, chosen }: KeptDay) {
+  bringBack({ begun, chosen, daysBack = this.daysBack }: KeptDay) {
+    this.daysBack = daysBack
     if (begun) this.opened = () => begun
     this.choice = chosen && { day: chosen, until: eveningOf(begun ?? this.clock.now()) }
     this.isBegun = begun !== undefined

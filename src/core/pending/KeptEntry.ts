@@ -39,8 +39,8 @@ export interface EntryPlace<E, Before> {
   write(kept: KeptEntry<E, Before> | undefined, id: EntryId): Promise<void>
   /** Of what lies there: another window may have ended it. */
   idThere(): Promise<EntryId | undefined>
-  /** He says that the books have it already. Without this it is over. */
-  putAside?(): Promise<void>
+  /** He says that the books have it already, as these ids. Without this it is over. */
+  putAside?(there: readonly string[]): Promise<void>
 }
 
 export function readKeptEntry<E, Before>(json: JsonFields, read: Read<E> = asItIs): KeptEntry<E, Before> {
@@ -79,6 +79,7 @@ function asItIs<T>({ json }: JsonFields): T {
 const readKeptDay = (json: JsonFields): KeptDay => ({
   begun: json.dateTime('begun'),
   chosen: readIsoDay(json.value('chosen')),
+  daysBack: json.integer('daysBack'),
 })
 
 /** Older versions kept the day among what was typed, whether it was chosen or that of the opening. */

@@ -1,41 +1,47 @@
-import { observableRef, runInAction } from 'mobx'
+import { type ObservableMap, observable, observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
-import { JsonFields } from '#core/json/JsonFields.ts'
-import { AppLogger } from '#core/logging/AppLogger.ts'
+import type { JsonObject } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
-import { keptEntryId } from '#core/pending/EntryId.ts'
+import { AlreadyWritten, type WrittenEntry } from '#core/pending/AlreadyWritten.ts'
+import { Entry } from '#core/pending/Entry.ts'
+import { type EntryId, keptEntryId } from '#core/pending/EntryId.ts'
 import { type BookingDay, FormDay } from '#core/pending/FormDay.ts'
-import { SentOnce } from '#core/pending/SentOnce.ts'
-import { SENT_ELSEWHERE, SureSave } from '#core/pending/SureSave.ts'
+import type { EntryPlace } from '#core/pending/KeptEntry.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
 import { ExpenseHeaderProvider } from '#data/money/expenses/headings/ExpenseHeaderProvider.ts'
-import { bottlesById, enteredItems, type KnownGoods } from '#data/sales/sale-entry/enteredItems.ts'
+import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
+import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts'
+import { goodsLeft } from '#data/sales/sales/writtenSales.ts'
+import { paidOf } from '#data/sales/smart-sale/saleMoney.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { olderTexts } from '#l10n/classic/texts/index.ts'
+import { correctSale } from './correctSale.ts'
+import { bottlesById, enteredItems, type KnownGoods } from './enteredItems.ts'
 import {
   type DailySalesDraft,
   type DraftProductItem,
   emptyDraft,
   isWorthRestoring,
-} from '#data/sales/sale-entry/SaleDraft.ts'
-import { SaleDrafts } from '#data/sales/sale-entry/SaleDrafts.ts'
+  readFields,
+  type SentSale,
+  storedFields,
+  type TypedSale,
+} from './SaleDraft.ts'
+import { SaleDrafts } from './SaleDrafts.ts'
 import {
   type DailySalesRecordRequest,
   type ExpenseEntry,
   paidAfterCorrection,
   readSheetExpenses,
+  saleBody,
   totalOfItems,
-} from '#data/sales/sale-entry/SaleRequest.ts'
-import { olderSaleTexts } from '#data/sales/sale-entry/texts/index.ts'
-import { resumeDailySale, writeDailySale } from '#data/sales/sale-entry/writeDailySale.ts'
-import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts'
-import { paidOf } from '#data/sales/smart-sale/saleMoney.ts'
-import { Bhasha } from '#l10n/Bhasha.ts'
-import { olderTexts } from '#l10n/classic/texts/index.ts'
-import type { SentSale } from './SaleRequest.ts'
-
-const MINUTE_MS = 60_000
+} from './SaleRequest.ts'
+import { saleBooking } from './saleBooking.ts'
+import { olderSaleTexts } from './texts/index.ts'
 
 interface SaleToEnter {
   readonly shopId: string
@@ -43,6 +49,8 @@ interface SaleToEnter {
   readonly day?: IsoDay | undefined
   /** The sheet to correct. */
   readonly edited?: DailySalesRecord | undefined
+  /** What stands in the fields is another one now: the bill's photos have to be read anew. */
+  readonly onBack?: (() => unknown) | undefined
 }
 
 /**
@@ -53,64 +61,77 @@ interface SaleToEnter {
 export class DailySalesProvider extends InApp {
   readonly shopId: string
   readonly edited: DailySalesRecord | undefined
+  /** Of a new sheet. A rejected one is never changed: what is corrected takes its place. */
+  readonly entry: Entry<JsonObject> | undefined
   readonly saving: SureSave
+  /** What would be lost with the form. */
+  readonly work: Work
+  /** As typed, by product id. */
+  readonly typed: ObservableMap<string, string>
   notes = ''
   /** What comes to the total of all items. */
   paid = NOTHING_PAID
+  /** As somebody has said it last, or as the sheet has it: cash takes what changes since. */
+  said = NOTHING_PAID
   expenseAmount = 0
   /** By heading, in rupees. */
   expenses: Readonly<Record<string, number>> = {}
   items: readonly DraftProductItem[] = []
+  /** Those that somebody has corrected, by product id. */
+  prices: ReadonlyMap<string, number> = new Map()
   imageUrls: readonly string[] = []
   /** Photos that the server doesn't have yet: files of this phone. */
   photoPaths: readonly string[] = []
   /** The new sheet, once it is there. */
   sheet: DailySalesRecord | undefined = undefined
+  /** The last one of this day that was called the same as what is there. */
+  aside: DailySalesDraft | undefined = undefined
   readonly #drafts = this.app.get(SaleDrafts)
   readonly #userId: string | undefined
   readonly #day: FormDay
-  readonly #openedAt: Date
-  /** What comes from a draft was begun before: another phone may have sent it since. */
-  #begunAt: Date
-  /** On its way, or nobody knows: as long as it is, every draft of this sale says so. */
+  readonly #onBack: () => unknown
+  /** In the sheet that is corrected, by product id. */
+  readonly #soldBefore: ReadonlyMap<string, number>
+  /** Of which day its draft is: an earlier try may bring back another one. */
+  #lyingOn: IsoDay | undefined
+  /** All that may still arrive, as it lies in the draft. */
   #sent: SentSale | undefined
-  /** For another day it is another entry. */
-  readonly #once: SentOnce
   #restored: readonly DraftProductItem[] = []
-  #prices: ReadonlyMap<string, number> | undefined
   /** Those of the sheet that is corrected, as they were confirmed last: another try begins with them. */
   #lines: readonly DraftProductItem[] | undefined
-  /** As somebody has said it last, or as the sheet has it: cash takes what changes since. */
-  said = NOTHING_PAID
-  /** By product id, a typed 0 included. */
-  #typed: Readonly<Record<string, number>> = {}
 
-  constructor(app: App, { shopId, day, edited }: SaleToEnter) {
+  constructor(app: App, { shopId, day, edited, onBack = () => {} }: SaleToEnter) {
     super(app)
     this.#userId = app.session.getUserId()
-    this.#openedAt = app.get(ServerClock).now()
-    this.#begunAt = this.#openedAt
     this.shopId = shopId
     this.edited = edited
-    // Two windows that looked at the day's sheets together would both find none of this sale, and both send it.
-    this.#once = new SentOnce(app, `sale|${this.#userId}|${shopId}`)
-    this.saving = new SureSave(app, undefined, this.#once)
-    // What was sold is counted the next morning.
-    this.#day = new FormDay(app, { daysBack: 1, kept: edited?.recordDate ?? day }).begin()
+    this.#onBack = onBack
+    this.#soldBefore = bottlesById(edited?.items ?? [])
+    this.typed = observable.map([...this.#soldBefore].map(([id, bottles]) => [id, `${bottles}`]))
     if (edited) {
       this.notes = edited.notes
       this.dropAddedImages()
       this.pay(paidWith(edited))
     }
+    if (!edited || edited.status === 'rejected') this.entry = this.#newEntry(edited)
+    this.saving = this.entry?.saving ?? new SureSave(app, undefined)
+    this.work = this.entry?.work ?? new Work(this.#read)
+    this.#day = this.entry?.day ?? new FormDay(app, { kept: edited?.recordDate })
+    if (day && !edited) this.#day.choose(day, day === app.get(ServerClock).today ? 0 : 1)
     makeState(this, {
       shopId: false,
       edited: false,
+      entry: false,
       saving: false,
+      work: false,
+      typed: false,
       expenses: observableRef,
       items: observableRef,
+      prices: observableRef,
       imageUrls: observableRef,
       photoPaths: observableRef,
       sheet: observableRef,
+      aside: observableRef,
       paid: observableRef,
       said: observableRef,
     })
@@ -122,6 +143,11 @@ export class DailySalesProvider extends InApp {
 
   get itemsTotal(): number {
     return totalOfItems(this.items)
+  }
+
+  /** By product id, a typed 0 included. */
+  get quantities(): ReadonlyMap<string, number> {
+    return new Map([...this.typed].flatMap(([id, text]) => (isNumber(text) ? [[id, Number(text)] as const] : [])))
   }
 
   /** Taken out of the till: nobody enters it here, but a sheet, or the draft of an older phone, may have some. */
@@ -137,20 +163,12 @@ export class DailySalesProvider extends InApp {
       })
   }
 
-  /** Where they aren't the shop's. */
-  get correctedPrices(): Readonly<Record<string, number>> {
-    return Object.fromEntries(this.#prices ?? [])
-  }
-
-  /** It makes a new sheet. A rejected one is never changed. */
   get isNew(): boolean {
-    return !this.edited || this.edited.status === 'rejected'
+    return this.entry !== undefined
   }
 
   setDay(day: IsoDay) {
     this.#day.choose(day)
-    this.#once.beginAnew()
-    this.#begunAt = this.#openedAt
   }
   setNotes(notes: string) {
     this.notes = notes
@@ -173,7 +191,7 @@ export class DailySalesProvider extends InApp {
 
   /** What is sold. It counts as paid in cash, but for what was said to be paid otherwise. */
   setItems(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']) {
-    this.#typed = Object.fromEntries(quantities)
+    this.type(quantities)
     this.sell(this.itemsFor(quantities, products))
   }
 
@@ -185,9 +203,9 @@ export class DailySalesProvider extends InApp {
     // Of two lines of the same goods, each keeps its own.
     const alone = [...Map.groupBy(rows, ({ productId }) => productId)].filter(([, same]) => same.length === 1)
     const corrected = alone.filter(([id, [row]]) => usual.get(id) !== row!.unitPrice)
-    this.#prices = new Map(corrected.map(([id, [row]]) => [id, row!.unitPrice]))
-    const none = Object.keys(this.#typed).map((id) => [id, 0] as const)
-    this.#typed = Object.fromEntries([...none, ...bottlesById(rows)])
+    this.prices = new Map(corrected.map(([id, [row]]) => [id, row!.unitPrice]))
+    const none = [...this.quantities.keys()].map((id) => [id, 0] as const)
+    this.type(new Map([...none, ...[...bottlesById(rows)].filter(([id]) => id)]))
     // An expense of the person's other phone stands nowhere here, and would still ask for a remark.
     this.expenseAmount = 0
     this.#lines = rows
@@ -198,6 +216,7 @@ export class DailySalesProvider extends InApp {
   clear() {
     // Prices that were corrected go, too.
     this.confirmRows([], [])
+    this.typed.clear()
     this.dropAddedImages()
     this.notes = ''
     this.expenses = {}
@@ -206,7 +225,7 @@ export class DailySalesProvider extends InApp {
 
   /** What these numbers come to. */
   itemsFor(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']): readonly DraftProductItem[] {
-    const known = { products, edited: this.#sheet, restored: this.#restored, prices: this.#prices }
+    const known = { products, edited: this.#sheet, restored: this.#restored, prices: this.prices }
     return enteredItems(quantities, known)
   }
 
@@ -248,77 +267,57 @@ export class DailySalesProvider extends InApp {
   }
 
   /** Once, whatever becomes of the answer. With the success its draft goes. */
-  async submit() {
-    const { edited, isNew } = this
-    const end = await writeDailySale(this.app, this.saving, {
-      sale: this.buildRecordRequest(),
-      found: this.setSheet,
-      // Where another window has surely sent it, it is found however old this one is.
-      openedAt: this.#once.isSentElsewhere ? new Date(0) : this.#begunAt,
-      edited: isNew ? undefined : edited,
-      rejectedAt: isNew ? edited?.rejectedAt : undefined,
-      note: isNew ? (sent) => this.#note(sent) : undefined,
-    })
-    if (end === 'saved' && isNew) {
-      const failed = (error: unknown) => AppLogger.error('The draft of a sent sale stays on the phone', error)
-      const forget = () => this.#drafts.remove(this.shopId, this.recordDate, this.saving.id)
-      await (edited ? this.#note(undefined) : forget()).catch(failed)
-    }
-    return end
+  submit(): Promise<'saved' | 'refused' | 'unknown' | undefined> {
+    const { entry, edited } = this
+    return entry ? entry.save() : correctSale(this.app, this.saving, edited!, saleBody(this.buildRecordRequest()))
   }
 
   /** What is typed, as it shall be there after a restart. */
   async keepDraft(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']): Promise<void> {
-    if (this.edited || this.saving.state === 'saved' || !this.saving.isCurrent || this.#once.isSentElsewhere) return
-    const draft = this.#draft()
-    if (draft) {
-      const items = this.itemsFor(quantities, products)
-      await this.#drafts.save({ ...draft, quantities: Object.fromEntries(quantities), items })
-    }
+    const { state, isCurrent, once } = this.saving
+    if (this.edited || state === 'saving' || state === 'saved' || !isCurrent || once.isSentElsewhere) return
+    this.type(quantities)
+    const draft = this.#draft(this.itemsFor(quantities, products))
+    if (draft) await this.#keep(draft)
   }
 
   /** undefined: there is none, or nothing that anybody would miss. */
   async restoreDraft(): Promise<DailySalesDraft | undefined> {
-    const { recordDate, edited } = this
-    if (!this.isNew) return undefined
+    const { recordDate, edited, entry } = this
+    if (!entry) return undefined
     const draft = await (edited ? this.#drafts.replacementOf(edited.id) : this.#drafts.get(this.shopId, recordDate))
-    if (!draft || recordDate !== this.recordDate || !this.saving.isCurrent) return undefined
-    if (!isWorthRestoring(draft)) return undefined
-    const { sent, id, savedAt, begunAt = savedAt } = draft
-    // Older versions dated it by the phone's clock. Where that was fast, nobody knows since when it is there.
-    const isAhead = savedAt.getTime() > this.app.get(ServerClock).now().getTime() + MINUTE_MS
-    if (isAhead || begunAt < this.#begunAt) this.#begunAt = isAhead ? new Date(0) : begunAt
-    if (id) this.#once.bringBack({ id: keptEntryId(id), isSent: sent !== undefined })
-    this.#restored = draft.items
-    this.#lines = draft.items
-    this.#prices = new Map(Object.entries(draft.prices ?? {}))
-    this.#typed = draft.quantities
-    this.#sent = sent
-    if (sent) resumeDailySale(this.app, this.saving, sent, this.setSheet)
-    runInAction(() => {
-      this.#day.choose(draft.day)
-      this.pay(draft.said ?? NOTHING_PAID)
-      this.dropAddedImages()
-      this.addImages(draft.imageUrls)
-      this.photoPaths = draft.photoPaths
-      if (sent) this.confirmedAs(new JsonFields(sent.body))
-      this.notes = draft.notes
-      this.expenseAmount = draft.expenseAmount
-      this.expenses = draft.expenses
-      this.items = draft.items
-    })
+    const aside = draft || edited ? undefined : await this.#drafts.aside(this.shopId)
+    if (recordDate !== this.recordDate || !this.saving.isCurrent) return undefined
+    this.offer(aside?.day === recordDate ? aside : undefined)
+    if (!draft || !isWorthRestoring(draft)) return undefined
+    this.#goOn(draft)
     return draft
   }
 
-  clearDraft(day = this.recordDate): Promise<void> {
-    return this.edited ? Promise.resolve() : this.#drafts.remove(this.shopId, day)
+  async clearDraft(): Promise<void> {
+    if (!this.edited) await this.#drafts.remove(this.shopId, this.recordDate)
   }
 
-  /** If the server turns out to have refused it, the next tap sends it again: without these it would be unpaid. */
-  private confirmedAs(body: JsonFields) {
-    const paid = (by: string) => body.anyNumber(`total_${by}_amount`) ?? 0
-    this.pay({ cash: paid('cash'), card: paid('card'), upi: paid('upi'), credit: paid('credit') })
-    this.imageUrls = body.texts('image_urls')
+  get hasAside(): boolean {
+    return this.aside !== undefined
+  }
+
+  /** "Write it after all": it is back in the fields, and he isn't asked about the same sheets again. */
+  async takeAside(): Promise<void> {
+    const { aside } = this
+    if (!aside?.id || this.saving.locked) return
+    await this.app.get(AlreadyWritten).tellApart(aside.id, aside.there ?? [])
+    this.offer(undefined)
+    const { sent } = aside
+    this.#goOn({ ...aside, there: undefined, sent: sent && { ...sent, isInDoubt: false } })
+    this.#onBack()
+    const draft = this.#draft(aside.items)
+    if (draft) await this.#keep(draft)
+    await this.#drafts.dropAside(this.shopId)
+  }
+
+  private offer(aside: DailySalesDraft | undefined) {
+    this.aside = aside
   }
 
   private sell(items: readonly DraftProductItem[]) {
@@ -330,40 +329,135 @@ export class DailySalesProvider extends InApp {
     this.sheet = sheet
   }
 
-  async #note(sent: SentSale | undefined): Promise<void> {
-    this.#sent = sent
-    if (sent) this.#once.sending()
-    const about = this.#draft()
-    if (!about || this.#once.isSentElsewhere) return
-    const draft = { ...about, quantities: this.#typed, items: this.items }
-    await (this.edited ? this.#drafts.noteReplacement(this.edited.id, draft) : this.#drafts.save(draft))
+  private type(quantities: ReadonlyMap<string, number>) {
+    for (const [id, bottles] of this.quantities)
+      if (!quantities.has(id)) this.typed.delete(id)
+      else if (quantities.get(id) !== bottles) this.typed.set(id, `${quantities.get(id)}`)
+    for (const [id, bottles] of quantities) if (!isNumber(this.typed.get(id))) this.typed.set(id, `${bottles}`)
   }
 
-  #draft(): DailySalesDraft | undefined {
-    if (!this.#userId) return undefined
-    const { shopId, recordDate: day, notes, expenseAmount, expenses, photoPaths, imageUrls } = this
-    const savedAt = this.app.get(ServerClock).now()
-    const sent = this.#sent
-    const about = emptyDraft({ userId: this.#userId, shopId, day, savedAt })
-    const prices = this.#prices && Object.fromEntries(this.#prices)
-    const said = this.said
-    // Who was told of the other one, and comes back with this, means another sale.
-    const begunAt = this.saving.refusal?.code === SENT_ELSEWHERE ? savedAt : this.#begunAt
+  #newEntry(edited: DailySalesRecord | undefined) {
+    return new Entry<JsonObject>(this.app, {
+      ...saleBooking(this.app, { rejectedAt: edited?.rejectedAt, found: (sheet) => this.setSheet(sheet) }),
+      form: 'sale',
+      typed: {
+        read: this.#read,
+        bringBack: (typed) => {
+          this.#show(readFields(typed))
+          this.#onBack()
+        },
+      },
+      waits: false,
+      // What was sold is counted the next morning.
+      day: { daysBack: 1, kept: edited?.recordDate },
+      request: () => saleBody(this.buildRecordRequest()),
+      takeOut: (same) => this.#takeOut(same),
+      place: this.#place,
+    })
+  }
+
+  get #place(): EntryPlace<JsonObject, readonly string[]> {
+    const { shopId, edited } = this
+    const drafts = this.#drafts
     return {
-      ...about,
-      id: this.#once.id,
-      notes,
-      expenseAmount,
-      expenses,
-      photoPaths,
-      imageUrls,
-      sent,
-      prices,
-      said,
-      begunAt,
+      // Two windows that looked at the day's sheets together would both find none of this sale, and both send it.
+      key: ['sale', this.#userId, edited?.id ?? shopId].join('|'),
+      idThere: async () => {
+        const day = this.#lyingOn ?? this.recordDate
+        const id = edited ? (await drafts.replacementOf(edited.id))?.id : await drafts.idAt(shopId, day)
+        return id === undefined ? undefined : keptEntryId(id)
+      },
+      write: async (sent, id) => {
+        this.#sent = sent && sent.tries.length > 0 ? sent : undefined
+        const draft = sent && this.#draft()
+        if (!draft) return this.#forget(id)
+        await (edited ? drafts.noteReplacement(edited.id, draft) : this.#keep(draft))
+      },
+      putAside: async (there) => {
+        const draft = this.#draft()
+        if (draft && !edited) await drafts.putAside({ ...draft, there })
+        await this.#forget(this.entry!.id)
+      },
     }
   }
+
+  async #keep(draft: DailySalesDraft) {
+    const before = this.#lyingOn
+    this.#lyingOn = draft.day
+    await this.#drafts.save(draft)
+    if (before && before !== draft.day) await this.#drafts.remove(this.shopId, before, this.entry?.id)
+  }
+
+  async #forget(id: EntryId) {
+    const { edited, shopId } = this
+    if (edited) return this.#drafts.dropReplacement(edited.id)
+    await this.#drafts.remove(shopId, this.#lyingOn ?? this.recordDate, id)
+    this.#lyingOn = undefined
+  }
+
+  /** The sheets that are there have a part of it. */
+  #takeOut(same: readonly WrittenEntry[]) {
+    const left = goodsLeft(this.items, same)
+    this.type(new Map([...this.quantities].map(([id, bottles]) => [id, left.get(id) ?? bottles])))
+  }
+
+  #goOn(draft: DailySalesDraft) {
+    const { id, sent, day } = draft
+    this.#lyingOn = day
+    this.#restored = draft.items
+    this.#lines = draft.items
+    this.#sent = sent
+    runInAction(() => {
+      this.#show(draft)
+      this.sell(draft.items)
+      if (sent) this.entry!.goOn(sent)
+      else if (id) this.entry!.goOn({ id: keptEntryId(id), isInDoubt: false, tries: [] })
+      if (this.recordDate !== day) this.#day.choose(day)
+    })
+  }
+
+  #show({ quantities, prices = {}, said, notes, expenseAmount, expenses, photoPaths, imageUrls }: TypedSale) {
+    const none = this.edited ? [...this.typed.keys()].map((id) => [id, '0'] as const) : []
+    this.typed.replace([...none, ...Object.entries(quantities).map(([id, bottles]) => [id, `${bottles}`] as const)])
+    this.prices = new Map(Object.entries(prices))
+    this.pay(said ?? NOTHING_PAID)
+    this.notes = notes
+    this.expenseAmount = expenseAmount
+    this.expenses = expenses
+    this.photoPaths = photoPaths
+    this.imageUrls = imageUrls
+  }
+
+  get #fields(): Omit<TypedSale, 'items'> {
+    const { prices, said, notes, expenseAmount, expenses, photoPaths, imageUrls } = this
+    const quantities = Object.fromEntries(this.quantities)
+    return {
+      ...{ quantities, prices: Object.fromEntries(prices), said, notes },
+      ...{ expenseAmount, expenses, photoPaths, imageUrls },
+    }
+  }
+
+  /** Of a sheet that is corrected, a 0 beside what it never had is no work. */
+  #read = (): JsonObject => {
+    const isEntered = ([id, text]: readonly [string, string]) =>
+      this.edited ? (text.trim() || '0') !== '0' || this.#soldBefore.has(id) : text.trim() !== ''
+    const entered = [...this.typed].filter(isEntered)
+    const productQuantities = Object.fromEntries(
+      entered.map(([id, text]) => [id, isNumber(text) ? Number(text) : text]),
+    )
+    return { ...storedFields(this.#fields), productQuantities }
+  }
+
+  #draft(items = this.items): DailySalesDraft | undefined {
+    if (!this.#userId) return undefined
+    const { shopId, recordDate: day } = this
+    const savedAt = this.app.get(ServerClock).now()
+    const about = emptyDraft({ userId: this.#userId, shopId, day, savedAt })
+    return { ...about, ...this.#fields, items, id: this.entry?.id, sent: this.#sent }
+  }
 }
+
+const isNumber = (text = '') => /^\s*\d+\s*$/.test(text)
 
 const paidWith = (record: DailySalesRecord): SalePayment => ({
   cash: record.totalCash,

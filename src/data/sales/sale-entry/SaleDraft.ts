@@ -1,6 +1,9 @@
 import type { App } from '#core/App.ts'
+import { asText } from '#core/json/convert.ts'
 import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatWholeRupees } from '#core/money/rupees.ts'
+import { keptEntryId } from '#core/pending/EntryId.ts'
+import { type KeptEntry, readKeptEntry } from '#core/pending/KeptEntry.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { type IsoDay, phoneToday } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
@@ -8,7 +11,6 @@ import { localMidnight, localTime } from '#core/time/wireTime.ts'
 import { NOTHING_PAID, type SalePayment } from '#data/sales/sales/SalePayment.ts'
 import { paidOf } from '#data/sales/smart-sale/saleMoney.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import type { SentSale } from './SaleRequest.ts'
 import { paidAfterCorrection, totalOfItems } from './SaleRequest.ts'
 import { olderSaleTexts } from './texts/index.ts'
 
@@ -25,20 +27,14 @@ export interface DraftProductItem {
   readonly totalAmount: number
 }
 
-/** An unfinished entry of one shop's day. */
-export interface DailySalesDraft {
-  /** The server’s copy has none. */
-  readonly id?: string | undefined
-  readonly userId: string
-  readonly shopId: string
-  readonly day: IsoDay
+/** What is entered of one shop's day. */
+export interface TypedSale {
   /** All that was typed, by product id; 0 is a number too. */
   readonly quantities: Readonly<Record<string, number>>
   /** Of those above 0. */
   readonly items: readonly DraftProductItem[]
   /** The prices that somebody has looked through, by product id. */
   readonly prices?: Readonly<Record<string, number>> | undefined
-  readonly paid: SalePayment
   /** How it was said to be paid, whatever its goods come to by now. */
   readonly said?: SalePayment | undefined
   readonly expenseAmount: number
@@ -48,11 +44,24 @@ export interface DailySalesDraft {
   /** Photos of the bill: files of this phone, and addresses of those that the server has. */
   readonly photoPaths: readonly string[]
   readonly imageUrls: readonly string[]
+}
+
+/** A sale on its way, as it goes to the server. */
+export type SentSale = KeptEntry<JsonObject, readonly string[]>
+
+/** An unfinished entry of one shop's day. */
+export interface DailySalesDraft extends TypedSale {
+  /** Of its entry. The server’s copy has none. */
+  readonly id?: string | undefined
+  readonly userId: string
+  readonly shopId: string
+  readonly day: IsoDay
+  readonly paid: SalePayment
   readonly savedAt: Date
-  /** Another phone may have sent it since; the same moment unless it is told. */
-  readonly begunAt?: Date | undefined
-  /** It is on its way to the server, and nobody knows yet whether it has arrived. */
+  /** It has left, and may have arrived. */
   readonly sent?: SentSale | undefined
+  /** Ids of the sheets that are the same, as somebody has said: it isn't sent, and comes back only when he wants it to. */
+  readonly there?: readonly string[] | undefined
   /** It was sent or thrown away. It stays until the server has forgotten it too. */
   readonly isGone?: boolean
   /** The server has had it, too. */
@@ -84,43 +93,76 @@ export function isWorthRestoring(draft: DailySalesDraft): boolean {
 export const typedDraftKey = ({ userId, shopId, day }: Pick<DailySalesDraft, 'userId' | 'shopId' | 'day'>) =>
   `${userId}:draft_${shopId}_${day}`
 
-/** As it is written to the disk. */
+/** What stands in the form, as it is written to the disk. */
+export const storedFields = (typed: Omit<TypedSale, 'items'>): JsonObject => ({
+  productQuantities: typed.quantities,
+  productPrices: typed.prices,
+  ...(typed.said && { said: { ...typed.said } }),
+  expenseAmount: typed.expenseAmount,
+  expenses: typed.expenses,
+  notes: typed.notes,
+  photoPaths: typed.photoPaths,
+  imageUrls: typed.imageUrls,
+})
+
 export const storedTypedDraft = (draft: DailySalesDraft): JsonObject => ({
+  ...storedFields(draft),
   id: draft.id,
-  productQuantities: draft.quantities,
   productItems: draft.items,
-  productPrices: draft.prices,
   cashAmount: draft.paid.cash,
   cardAmount: draft.paid.card,
   upiAmount: draft.paid.upi,
   creditAmount: draft.paid.credit,
-  ...(draft.said && { said: { ...draft.said } }),
-  expenseAmount: draft.expenseAmount,
-  expenses: draft.expenses,
-  notes: draft.notes,
-  photoPaths: draft.photoPaths,
-  imageUrls: draft.imageUrls,
   recordDate: localMidnight(draft.day),
   shopId: draft.shopId,
   savedAt: localTime(draft.savedAt),
-  ...(draft.begunAt && { begunAt: localTime(draft.begunAt) }),
   version: 3,
   userId: draft.userId,
-  ...(draft.sent && { sent: draft.sent }),
+  ...(draft.sent && { entry: draft.sent }),
+  ...(draft.there && { there: draft.there }),
   ...(draft.isGone && { isGone: true }),
   ...(draft.wasOnServer && { wasOnServer: true }),
 })
 
 export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => {
-  const sent = json.object('sent', (one) => ({
-    body: one.object('body', (body) => body.json),
-    known: one.texts('known'),
-  }))
+  const day = dayOf(json.anyText('recordDate') ?? '') ?? phoneToday(now)
+  const savedAt = json.anyDateTime('savedAt') ?? now
+  const sent =
+    json.object('entry', (entry) => readKeptEntry<JsonObject, readonly string[]>(entry)) ??
+    olderSent(json, day, savedAt)
   return {
-    id: json.text('id'),
+    ...readFields(json),
+    id: sent?.id ?? json.text('id'),
     userId: json.anyText('userId') ?? '',
     shopId: json.required('text', 'shopId'),
-    day: dayOf(json.anyText('recordDate') ?? '') ?? phoneToday(now),
+    day,
+    paid: {
+      cash: json.anyNumber('cashAmount') ?? 0,
+      card: json.anyNumber('cardAmount') ?? 0,
+      upi: json.anyNumber('upiAmount') ?? 0,
+      credit: json.anyNumber('creditAmount') ?? 0,
+    },
+    savedAt,
+    sent,
+    there: json.value('there') === undefined ? undefined : json.texts('there'),
+    isGone: json.isTrue('isGone'),
+    wasOnServer: json.isTrue('wasOnServer'),
+  }
+}
+
+/** Versions before kept the body alone, and its id only there. Can be deleted in 2028. */
+function olderSent(json: JsonFields, day: IsoDay, savedAt: Date): SentSale | undefined {
+  const [body, known] =
+    json.object('sent', (sent) => [sent.object('body', (one) => one.json), sent.texts('known')]) ?? []
+  if (!body) return undefined
+  const id = keptEntryId(asText(body.client_request_id) ?? json.text('id') ?? savedAt.toISOString())
+  const [typed, kept] = [json.json, { begun: savedAt, chosen: day }]
+  const tries = [{ typed, day: kept, request: body, before: known, since: savedAt }]
+  return { id, typed, day: kept, tries, isInDoubt: true, savedAt }
+}
+
+export function readFields(json: JsonFields): TypedSale {
+  return {
     quantities: numbersIn(json.value('productQuantities')),
     items: json.list('productItems', (item) => {
       const text = (key: string) => item.anyText(key) ?? ''
@@ -138,12 +180,6 @@ export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => 
       }
     }),
     prices: numbersIn(json.value('productPrices')),
-    paid: {
-      cash: json.anyNumber('cashAmount') ?? 0,
-      card: json.anyNumber('cardAmount') ?? 0,
-      upi: json.anyNumber('upiAmount') ?? 0,
-      credit: json.anyNumber('creditAmount') ?? 0,
-    },
     said: json.object('said', (by) => ({
       cash: by.anyNumber('cash') ?? 0,
       card: by.anyNumber('card') ?? 0,
@@ -155,11 +191,6 @@ export const readStoredForm = (json: JsonFields, now: Date): DailySalesDraft => 
     notes: json.anyText('notes') ?? '',
     photoPaths: json.texts('photoPaths'),
     imageUrls: json.texts('imageUrls'),
-    savedAt: json.anyDateTime('savedAt') ?? now,
-    begunAt: json.anyDateTime('begunAt'),
-    sent: sent?.body && { body: sent.body, known: sent.known },
-    isGone: json.isTrue('isGone'),
-    wasOnServer: json.isTrue('wasOnServer'),
   }
 }
 

@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { InApp } from '#core/InApp.ts'
-import { objectOf } from '#core/json/JsonFields.ts'
+import { JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -12,29 +12,41 @@ import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import {
   type DailySalesDraft,
   emptyDraft,
+  readFields,
   readServerForm,
   readStoredForm,
   serverForm,
   storedTypedDraft,
   typedDraftKey,
 } from './SaleDraft.ts'
-import type { SentSale } from './SaleRequest.ts'
 
 const PATH = '/api/sales/daily-sales/draft'
 const HOURS_KEPT = 4 * 24
+/** What is said to be there already. */
+const HOURS_ASIDE = 24
 const ROUND_MS = 30_000
 /** The entry waits for the server's draft; on a slow line the phone's own will do. */
 const MOST_SECONDS = 5
 
 const replacementKey = (userId: string, sheetId: string) => `${userId}:instead_of_${sheetId}`
+const asideKey = ({ userId, shopId }: Pick<DailySalesDraft, 'userId' | 'shopId'>) => `${userId}:aside_${shopId}`
+
+/** Those of each try, too: it may turn out to be what is booked. */
+const photosOf = ({ photoPaths, sent }: DailySalesDraft): readonly string[] => [
+  ...new Set([
+    ...photoPaths,
+    ...(sent?.tries ?? []).flatMap(({ typed }) => readFields(new JsonFields(typed)).photoPaths),
+  ]),
+]
 
 /** Where they lie on the phone. */
 export function typedSaleDrafts(app: App): DraftBox<DailySalesDraft> {
   const clock = app.get(ServerClock)
   return new DraftBox<DailySalesDraft>(app, 'daily_sales_drafts', {
     read: (json) => readStoredForm(json, clock.now()),
-    expired: ({ savedAt, sent }) => !sent && wholeHoursSince(savedAt, clock.now()) >= HOURS_KEPT,
-    files: ({ photoPaths }) => photoPaths,
+    expired: ({ savedAt, sent, there }) =>
+      !sent && wholeHoursSince(savedAt, clock.now()) >= (there ? HOURS_ASIDE : HOURS_KEPT),
+    files: photosOf,
   })
 }
 
@@ -104,10 +116,30 @@ export class SaleDrafts extends InApp {
     const userId = this.#session.getUserId()
     if (!userId) return
     const gone = { ...emptyDraft({ userId, shopId, day, savedAt: this.#clock.now() }), isGone: true }
-    const lying = entry && (await this.#box.get(typedDraftKey(gone)).catch(() => undefined))
-    if (lying?.id && lying.id !== entry) return
+    const lying = entry && (await this.idAt(shopId, day))
+    if (lying && lying !== entry) return
     await this.#write(gone)
     void this.#sync(typedDraftKey(gone))
+  }
+
+  /** Of the entry that lies on this phone. */
+  async idAt(shopId: string, day: IsoDay): Promise<string | undefined> {
+    const userId = this.#session.getUserId()
+    const lying = userId && (await this.#box.get(typedDraftKey({ userId, shopId, day })).catch(() => undefined))
+    return lying ? lying.id : undefined
+  }
+
+  /** The last one of this shop that somebody has called the same as what is there. */
+  async aside(shopId: string): Promise<DailySalesDraft | undefined> {
+    const userId = this.#session.getUserId()
+    return userId ? this.#box.get(asideKey({ userId, shopId })) : undefined
+  }
+
+  putAside = (draft: DailySalesDraft): Promise<void> => this.#write(draft, asideKey(draft))
+
+  async dropAside(shopId: string): Promise<void> {
+    const userId = this.#session.getUserId()
+    if (userId) await this.#box.remove(asideKey({ userId, shopId }))
   }
 
   /** The sale that is on its way in place of a rejected sheet. It is no draft of its day, and only this phone knows of it. */
@@ -118,15 +150,19 @@ export class SaleDrafts extends InApp {
 
   /** Kept as long as nobody knows whether it has arrived. */
   noteReplacement(sheetId: string, draft: DailySalesDraft): Promise<void> {
-    const key = replacementKey(draft.userId, sheetId)
-    return draft.sent ? this.#write(draft, key) : this.#box.remove(key)
+    return draft.sent ? this.#write(draft, replacementKey(draft.userId, sheetId)) : this.dropReplacement(sheetId)
   }
 
-  /** Of all shops and days: nobody knows yet whether they have arrived. */
-  async onTheirWay(): Promise<readonly SentSale[]> {
+  async dropReplacement(sheetId: string): Promise<void> {
+    const userId = this.#session.getUserId()
+    if (userId) await this.#box.remove(replacementKey(userId, sheetId))
+  }
+
+  /** Of all shops and days: as they were sent. */
+  async onTheirWay(): Promise<readonly JsonObject[]> {
     const userId = this.#session.getUserId()
     const drafts = userId ? await this.#box.withPrefix(`${userId}:`).catch(() => []) : []
-    return drafts.flatMap(({ sent }) => sent ?? [])
+    return drafts.flatMap(({ sent }) => (sent?.tries ?? []).flatMap(({ request }) => (request ? [request] : [])))
   }
 
   #write(draft: DailySalesDraft, key = typedDraftKey(draft)): Promise<void> {

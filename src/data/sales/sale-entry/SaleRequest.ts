@@ -35,12 +35,6 @@ export interface DailySalesRecordRequest {
   readonly imageUrls: readonly string[]
 }
 
-/** A new sale on its way, and the sheets that its shop and day had before. */
-export interface SentSale {
-  readonly body: JsonObject
-  readonly known: readonly string[]
-}
-
 export const totalOfItems = (items: readonly Pick<DailySalesItemRequest, 'totalAmount'>[]): number =>
   sumRupees(items.map(({ totalAmount }) => totalAmount))
 

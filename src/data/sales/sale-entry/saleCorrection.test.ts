@@ -3,8 +3,8 @@ import { People } from '#backend/people/People.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
-import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { MANAGER, OWNER, signIn } from '#core/testApp.ts'
 import { readDailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
@@ -81,9 +81,11 @@ test('a rejected sheet that was sent anew isn’t replaced a second time, unless
     return [end, all.length - before]
   }
   expect(await replace()).toEqual(['saved', 1])
-  expect(await replace()).toEqual(['saved', 1])
-  // Corrected once more, it isn't the same.
+  const asked = answerWritten(app, true)
+  expect([await replace(), asked.length]).toEqual([['refused', 1], 1])
+  answerWritten(app, false)
   expect(await replace(500)).toEqual(['saved', 2])
+  answerWritten(app, true)
   for (const { id } of all.slice(before)) await rejectSale(server, id, 'Still wrong', newEntryId())
   expect(await replace(500)).toEqual(['saved', 3])
 })
@@ -96,31 +98,27 @@ test('a rejected sheet that a colleague has corrected in another way is asked ab
   await rejectSale(server, waiting.id, 'Count again', newEntryId())
   await clock.move(60_000)
   const before = all.length
-  const replace = async (bottles: number, isAnother?: boolean) => {
+  const replace = async (bottles: number, isSame = false) => {
     const { data: edited } = await dailySale(server, waiting.id)
     const entry = new DailySalesProvider(app, { shopId: shop.id, edited })
     entry.setItems(new Map([[edited!.items[0]!.productId, bottles]]), [])
-    const asked: unknown[] = []
-    entry.saving.isAnother = async ({ amount }) => {
-      asked.push(amount)
-      return isAnother
-    }
+    const asked = answerWritten(app, isSame)
     const end = await entry.submit()
     await clock.move(60_000)
-    return [end, all.length - before, ...asked]
+    return [end, all.length - before, ...asked.flatMap(({ there }) => there.map(({ amount }) => amount))]
   }
   expect(await replace(1)).toEqual(['saved', 1])
   world.get(DailySales).replace(all.at(-1)!, { createdById: world.get(People).known(OWNER).id })
   const { amount } = all.at(-1)!
-  expect(await replace(2, false)).toEqual(['refused', 1, amount])
+  expect(await replace(2, true)).toEqual(['refused', 1, amount])
   // The same of its copy.
   await server.post(`${PATH}/${waiting.id}/copy`)
   const { data: copy } = await dailySale(server, all.at(-1)!.id)
   const entry = new DailySalesProvider(app, { shopId: shop.id, edited: copy })
   entry.setItems(new Map([[copy!.items[0]!.productId, 2]]), [])
-  entry.saving.isAnother = async () => false
+  answerWritten(app, true)
   expect([await entry.submit(), all.at(-1)!.status]).toEqual(['refused', 'draft'])
-  expect(await replace(2, true)).toEqual(['saved', 3, amount])
+  expect(await replace(2)).toEqual(['saved', 3, amount])
 })
 
 test('a correction changes one line, the total and the cash, and touches no draft', async () => {
@@ -205,11 +203,8 @@ test('the copy of a rejected sheet is corrected, and then waits for approval', a
   // The rejected one still offers to be copied.
   await clock.move(60_000)
   const twice = await uncorrected()
-  expect([await twice.submit(), twice.saving.refusal?.code, all.at(-1)!.status]).toEqual([
-    'refused',
-    SENT_ELSEWHERE,
-    'draft',
-  ])
+  answerWritten(app, true)
+  expect([await twice.submit(), twice.saving.there?.rest, all.at(-1)!.status]).toEqual(['refused', 0, 'draft'])
 })
 
 test('an approved sheet is changed by the owner alone, and the shelf moves by the difference', async () => {

@@ -1,11 +1,10 @@
-import { expect, test, vi } from 'vitest'
+import { expect, test } from 'vitest'
 import { drawBankSlip } from '#backend/media/scenes.ts'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { sumRupees } from '#core/money/rupees.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
-import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { MANAGER, SALESMAN, settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays } from '#core/time/businessDay.ts'
 import { testClock } from '#platform/clock/testClock.ts'
@@ -43,30 +42,27 @@ test('a sale whose answer was lost is one sheet, and no draft stays of it', asyn
   expect(await open().restoreDraft()).toBeUndefined()
 })
 
-test('an entry that is open in two windows is sold once, also when it was changed in the second', async () => {
-  const { open, again, typed, products, newSheets, clock } = await entering()
-  const [entry, other, changed] = [open(), open(again()), open(again())]
-  clock.set(new Date(clock.now().getTime() + 60_000))
+test('a sale that was typed in two windows is asked about in the second, and may be another one', async () => {
+  const { open, again, typed, products, newSheets } = await entering()
+  const second = again()
+  const [entry, other] = [open(), open(second)]
+  const asked = answerWritten(second, true)
   for (const one of [entry, other]) one.setItems(typed, products)
-  expect(await Promise.all([entry.submit(), other.submit()])).toEqual(['saved', 'saved'])
-  expect(other.sheet?.id).toBe(entry.sheet?.id)
-  changed.setItems(new Map([...typed, [products[2]!.id, 4]]), products)
-  expect([await changed.submit(), changed.saving.refusal?.code]).toEqual(['refused', SENT_ELSEWHERE])
-  // Whoever sells the same once more begins anew.
-  const next = open()
-  next.setItems(typed, products)
-  expect(await next.submit()).toBe('saved')
-  expect(newSheets()).toHaveLength(2)
+  expect(await Promise.all([entry.submit(), other.submit()])).toEqual(['saved', 'refused'])
+  expect([other.saving.there?.rest, asked.length, newSheets().length]).toEqual([0, 1, 1])
+  answerWritten(second, false)
+  expect([await other.submit(), newSheets().length]).toEqual(['saved', 2])
 })
 
 test.each([
-  ['a colleague has typed', '9000000007', [3, 0, 2]],
-  ['a colleague has typed, less one bottle', '9000000007', [2, 0, 2]],
-  ['he himself has typed', SALESMAN, [3, 0, 2]],
-  ['is a part of another sheet', '9000000007', [3, 1, 2, 1, 1, 4]],
-])('a sale that %s is named before it goes out again', async (_how, who, bottles) => {
+  ['a colleague has typed', '9000000007', [3, 0, 2], [3, 2]],
+  ['a colleague has typed, less one bottle', '9000000007', [2, 0, 2], [1, 0]],
+  ['he himself has typed', SALESMAN, [3, 0, 2], [3, 2]],
+  ['is a part of another sheet', '9000000007', [3, 1, 2, 1, 1, 4], [3, 2]],
+  ['is there in part', '9000000007', [3], [0, 2]],
+])('a sale that %s is named before it goes out again', async (_how, who, bottles, left) => {
   const made = await entering(who)
-  const { app, products, typed, clock, world, shop } = made
+  const { app, products, typed, world, shop } = made
   // Before the demo's first sheet.
   const day = addDays(made.day, -100)
   const sheets = () => world.get(DailySales).all.filter((sale) => sale.shopId === shop.id && sale.day === day)
@@ -77,33 +73,52 @@ test.each([
   }
   const first = open(new Map(bottles.map((count, at) => [products[at]!.id, count])))
   expect(await first.submit()).toBe('saved')
-  await clock.move(60_000)
 
   await signIn(made, SALESMAN)
-  const [entry, asked] = [open(typed), vi.fn<IsAnother>(async () => false)]
-  entry.saving.isAnother = asked
+  const entry = open(typed)
+  const asked = answerWritten(app, true)
   expect([await entry.submit(), sheets().length]).toEqual(['refused', 1])
-  const { id, totalSales: amount, createdByName, createdAt: at } = first.sheet!
-  const named = { kind: 'sale', id, amount, details: [createdByName], at, others: [] }
-  expect(asked).toHaveBeenCalledExactlyOnceWith(named)
-  asked.mockResolvedValueOnce(true)
-  expect([await entry.submit(), sheets().length]).toEqual(['saved', 2])
+  expect(asked).toMatchObject([{ there: [{ id: first.sheet!.id, details: [first.sheet!.createdByName] }] }])
+  // What they lack stays in the form, and can go out.
+  expect([0, 2].map((at) => entry.quantities.get(products[at]!.id))).toEqual(left)
+  if (left.includes(0)) {
+    entry.setItems(entry.quantities, products)
+    expect([await entry.submit(), sheets().at(-1)!.lines.length, asked.length]).toEqual(['saved', 1, 1])
+  }
   // Other goods are another sale.
-  const other = open(new Map([[products[7]!.id, 1]]))
-  other.saving.isAnother = asked
-  expect([await other.submit(), asked.mock.calls.length]).toEqual(['saved', 2])
+  expect([await open(new Map([[products[7]!.id, 1]])).submit(), asked.length]).toEqual(['saved', 1])
+})
+
+test('who has called his sale the same as another can write it after all, and isn’t asked again', async () => {
+  const { app, open, again, typed, products, newSheets } = await entering()
+  const first = open()
+  first.setItems(typed, products)
+  await first.submit()
+  const entry = open()
+  entry.setItems(typed, products)
+  entry.pay({ cash: entry.itemsTotal - 100, upi: 100, card: 0, credit: 0 })
+  const asked = answerWritten(app, true)
+  expect([await entry.submit(), asked.length]).toEqual(['refused', 1])
+
+  const later = open(again())
+  expect([await later.restoreDraft(), later.hasAside]).toEqual([undefined, true])
+  await later.takeAside()
+  later.setItems(later.quantities, products)
+  expect([later.hasAside, await later.submit(), newSheets().length]).toEqual([false, 'saved', 2])
+  expect(newSheets()[1]).toMatchObject({ paid: { upi: 100 } })
+  const next = open(again())
+  expect([await next.restoreDraft(), next.hasAside]).toEqual([undefined, false])
 })
 
 test('a closed day takes another sheet only from whoever means that day', async () => {
-  const { open, typed, products, order } = await entering()
-  const [entry, asked] = [open(), vi.fn<IsAnother>(async ({ kind }) => kind === 'sale' || undefined)]
-  entry.saving.isAnother = asked
+  const { app, open, typed, products, order } = await entering()
+  const entry = open()
   entry.setItems(typed, products)
   await order('fail', { path: '/api/sales/day-close', status: 200, times: 2, body: { status: 'closed' } })
-  expect(await entry.submit()).toBe('refused')
-  expect(asked).toHaveBeenLastCalledWith(expect.objectContaining({ kind: 'closedDay' }))
-  asked.mockResolvedValue(true)
-  expect(await entry.submit()).toBe('saved')
+  answerWritten(app, undefined)
+  expect([await entry.submit(), entry.saving.there]).toEqual(['refused', undefined])
+  const asked = answerWritten(app, false)
+  expect([await entry.submit(), asked[0]?.there[0]?.details]).toEqual(['saved', ['The sale of this day is closed']])
 })
 
 test('what is typed on in a second window after the sale is no new draft', async () => {
@@ -333,18 +348,20 @@ test.each([
   await app.get(SaleDrafts).save({ ...about, quantities: Object.fromEntries(typed), items: entry.items })
   await clock.move(60_000)
   await server.post(PATH, { body: saleBody(entry.buildRecordRequest()) })
-  const comeBack = async () => {
+  const comeBack = async (restarted = again()) => {
     await clock.move(60_000)
-    const later = open(again())
+    const later = open(restarted)
     await order('fail', { path: `${PATH}/draft`, method: 'GET', status: 400 })
     expect(await later.restoreDraft()).toBeDefined()
     return later
   }
   // The app ends once more, as at the camera for the bill.
   await (await comeBack()).keepDraft(typed, products)
-  const later = await comeBack()
+  const restarted = again()
+  const later = await comeBack(restarted)
   later.setItems(typed, products)
-  expect([await later.submit(), newSheets().length]).toEqual(['saved', 1])
+  const asked = answerWritten(restarted, true)
+  expect([await later.submit(), asked.length, newSheets().length]).toEqual(['refused', 1, 1])
 })
 
 test('what is written while the server takes an older draft stays on the phone', async () => {
@@ -352,6 +369,8 @@ test('what is written while the server takes an older draft stays on the phone',
   const drafts = app.get(SaleDrafts)
   const about = { userId: app.session.getUserId()!, shopId: shop.id, day }
   const draft = (notes: string) => ({ ...emptyDraft({ ...about, savedAt: clock.now() }), notes })
+  const one = { typed: {}, day: {}, request: {}, before: [], since: clock.now() }
+  const sent = { id: newEntryId(), typed: {}, day: {}, tries: [one], isInDoubt: true, savedAt: clock.now() }
   await order('delay', { path: `${PATH}/draft`, method: 'POST', ms: 1000 })
   await drafts.save(draft('typed'))
   await settle()
@@ -361,12 +380,12 @@ test('what is written while the server takes an older draft stays on the phone',
   box.get = async (key) => {
     const found = await read(key)
     box.get = read
-    void drafts.save({ ...draft('sent'), sent: { body: {}, known: [] } })
+    void drafts.save({ ...draft('sent'), sent })
     return found
   }
   await clock.move(2000)
   await settle()
-  expect(await drafts.get(shop.id, day)).toMatchObject({ notes: 'sent', sent: { known: [] } })
+  expect(await drafts.get(shop.id, day)).toMatchObject({ notes: 'sent', sent: { id: sent.id } })
 })
 
 test('the other calls of a sale', async () => {

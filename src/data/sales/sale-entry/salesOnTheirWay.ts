@@ -17,7 +17,7 @@ export const appliesKey = ({ owner, shopId, day }: { owner: string; shopId: stri
  * were sent.
  */
 export async function salesOnTheirWay(app: App, shopId: string, day: IsoDay): Promise<readonly JsonObject[]> {
-  const typed = (await app.get(SaleDrafts).onTheirWay()).map(({ body }) => body)
+  const typed = await app.get(SaleDrafts).onTheirWay()
   const isOfDay = (body: JsonObject) => body.shop_id === shopId && String(body.record_date).startsWith(day)
   const reviewed = await app.get(SmartSaleDraftService).own(`${shopId}:${day}`)
   const applied = await app.platform.boxes

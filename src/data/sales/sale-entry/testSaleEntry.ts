@@ -1,6 +1,7 @@
 import { expect } from 'vitest'
 import { DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { SALESMAN, settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
@@ -13,6 +14,7 @@ export const PATH = '/api/sales/daily-sales'
 export async function entering(phone = SALESMAN, shopAt = 0, made = testApp()) {
   await signIn(made, phone)
   const { app, world } = made
+  answerWritten(app, false)
   const shop = world.get(Shops).all[shopAt]!
   const day = addDays(businessToday(world.clock.now()), -1)
   const list = new ProductProvider(app)

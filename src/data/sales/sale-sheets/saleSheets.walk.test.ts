@@ -3,6 +3,7 @@ import { expect } from 'vitest'
 import { type DailySale, DailySales, paidOf } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import type { Stocked } from '#backend/stock/demoGoods.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { Handset, type Trouble, tries } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
@@ -50,7 +51,7 @@ class Owner {
   async type(bottles: readonly number[], onCredit: number, tries: Tries) {
     const entry = new DailySalesProvider(this.phone.app, { shopId: this.shopId })
     const draft = await this.phone.until(entry.restoreDraft())
-    expect(draft?.sent !== undefined).toBe(this.#doubt !== undefined)
+    expect(draft?.sent?.isInDoubt ?? false).toBe(this.#doubt !== undefined)
     const typed = this.#doubt ?? this.#sold(bottles)
     if (!this.#doubt) {
       entry.setItems(typed, await this.#products())
@@ -182,7 +183,7 @@ class Owner {
     const entry = new DailySalesProvider(this.phone.app, { shopId: this.shopId, edited })
     const sold = this.sheets.get(id)!
     const draft = await this.phone.until(entry.restoreDraft())
-    if (!draft?.sent) entry.setItems(sold, await this.#products())
+    if (!draft?.sent?.isInDoubt) entry.setItems(sold, await this.#products())
     if (entry.items.length === 0) return
     this.#notAnew.add(id)
     if (await this.#send(entry, sold, tries)) this.#notAnew.delete(id)
@@ -191,7 +192,7 @@ class Owner {
   /** Answers whether it is clear what has become of it. */
   async #send(entry: DailySalesProvider, sold: Sold, tries: Tries): Promise<boolean> {
     // He knows that each is another sale.
-    entry.saving.isAnother = async () => true
+    answerWritten(this.phone.app, false)
     for (const trouble of tries) {
       const end = await this.phone.during(trouble, `POST ${SHEETS}`, () => entry.submit())
       if (end === 'saved') this.#told(sold)

@@ -20,10 +20,12 @@ interface SoldLine {
   readonly totalAmount: number
 }
 
-interface SaleMarks {
+export interface SaleMarks {
   readonly shopId: string
   readonly day: IsoDay
   readonly items: readonly SoldLine[]
+  /** When the sheet was sent back in whose place this sale comes. */
+  readonly rejectedAt?: Date | undefined
 }
 
 /** Below this share of a sale what seems to be left is mostly one row that was read in two ways. */
@@ -33,7 +35,10 @@ const LEAST_REST = 0.1
  * The sheets of that day and of the two beside it, whoever has entered them: two people may type one sale, photograph one
  * page, or take another day for its own. A closed day stands among them: it takes a sale only from whoever means it.
  */
-export async function writtenSales(app: App, { shopId, day, items }: SaleMarks): Promise<Around | ApiResponse> {
+export async function writtenSales(
+  app: App,
+  { shopId, day, items, rejectedAt }: SaleMarks,
+): Promise<Around | ApiResponse> {
   const server = app.get(ApiClient)
   const [all, isClosed] = await Promise.all([
     // The server's days may begin elsewhere.
@@ -51,16 +56,20 @@ export async function writtenSales(app: App, { shopId, day, items }: SaleMarks):
   const whole = await mapConcurrent(near, async (one) =>
     hasAllItems(one) ? one : ((await dailySale(server, one.id)).data ?? one),
   )
-  const me = app.session.getUserId()
+  const [me, goods] = [app.session.getUserId(), bottlesByProduct(items)]
   const sheets = whole.map((sheet): WrittenEntry => {
-    const { id, totalSales: amount, recordDate: day, enteredById } = sheet
+    const { id, totalSales: amount, recordDate: day, enteredById, createdAt } = sheet
+    const there = bottlesByProduct(sheet.items)
+    // What has come in its place since may have been corrected to other numbers.
+    const isSince = rejectedAt !== undefined && createdAt !== undefined && createdAt > rejectedAt
     return {
       id,
       amount,
-      goods: bottlesByProduct(sheet.items),
+      goods: there,
       details: [creatorOf(sheet)],
       day,
       isOwn: enteredById === me,
+      isLikely: isSince && [...there.keys()].some((product) => goods.has(product)),
     }
   })
   const closed = (): WrittenEntry => {
@@ -68,7 +77,7 @@ export async function writtenSales(app: App, { shopId, day, items }: SaleMarks):
   }
   const amount = sumRupees(items.map(({ totalAmount }) => totalAmount))
   return {
-    mine: { amount, goods: bottlesByProduct(items) },
+    mine: { amount, goods },
     there: isClosed ? [closed(), ...sheets] : sheets,
     rest: (same) => restOfSale(items, same),
   }

@@ -6,6 +6,7 @@ import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { bookedSheetOf, noteBooked } from '#data/sales/sale-entry/bookedSheets.ts'
+import { findNewSale } from '#data/sales/sale-entry/findNewSale.ts'
 import {
   hasSaleOrLeakage,
   keptSummaryItem,
@@ -13,7 +14,6 @@ import {
   toApplyMap,
 } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { appliesKey, saleOwner } from '#data/sales/sale-entry/salesOnTheirWay.ts'
-import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { mayStand, sheetsUnlessThere, standsNow } from '#data/sales/sales/saleThere.ts'
 import { applyPayload, NOT_SAVED } from './bookingCalls.ts'

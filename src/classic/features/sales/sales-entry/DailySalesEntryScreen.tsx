@@ -21,6 +21,7 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Ring } from '#kit/controls/Ring.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { pickDate } from '#kit/dates/pickDate.ts'
+import { LastEntry } from '#kit/forms/SureForm.tsx'
 import { CalendarIcon, CameraIcon, ShopIcon } from '#kit/icons.ts'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { choose } from '#kit/stack/choose.tsx'
@@ -119,7 +120,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
           onTap={() => open(quickSaleOCRScreen, { shopId })}
         />
       }
-      bottom={<EntryFoot state={state} shopName={shopName} onSent={() => close('submitted')} />}
+      bottom={<EntryFoot state={state} shopName={shopName} onSent={() => close('submitted')} onThere={close} />}
     >
       <Tap className={styles.place} testId="sale-day" onTap={place}>
         <CalendarIcon width={18} />
@@ -133,6 +134,7 @@ const Entry = observer(function Entry({ shopId, shopName, input, keepDay, close 
         }
       >
         <Virtualizer item={TappableRow} itemSize={ROW_PX}>
+          <LastEntry of={sale} />
           <EntryFilters state={state} />
           {visible.map((product) => (
             <ProductRow key={product.id} state={state} product={product} />

@@ -1,7 +1,7 @@
 import { observer } from 'mobx-react-lite'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
-import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
+import { useWritten } from '#kit/forms/SureForm.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
@@ -14,16 +14,17 @@ interface Props {
   state: SaleEntryState
   shopName: string
   onSent: () => void
+  /** The books have it already. */
+  onThere: () => void
 }
 
 /** How far one has come, then the way on. Apart from the list, which would else be drawn anew with each digit. */
-export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent }: Props) {
+export const EntryFoot = observer(function EntryFoot({ state, shopName, onSent, onThere }: Props) {
   const app = useApp()
   const t = useTexts(saleEntryTexts)
   const { send } = useTexts(commonTexts)
   const { saving } = state.sale
-  // It stays open whatever he answers: a correction has no draft, and all that he has typed would be gone with one tap.
-  useAskWhetherAnother(saving)
+  useWritten(saving, onThere)
   const { enteredCount: done } = state
   const total = state.visible.length
   const end = (isSent: boolean) => isSent && onSent()

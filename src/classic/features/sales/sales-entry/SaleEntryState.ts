@@ -1,10 +1,9 @@
-import { observable, observableRef, runInAction } from 'mobx'
+import { observableRef, runInAction } from 'mobx'
 import type { TypedContext } from '#classic/features/sales/sales-summary/screens.ts'
 import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
-import { Work } from '#core/drafts/Work.ts'
+import type { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
-import type { JsonObject } from '#core/json/JsonObject.ts'
 import { makeState } from '#core/makeState.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
@@ -39,8 +38,6 @@ export class SaleEntryState extends InApp {
   readonly sale: DailySalesProvider
   readonly photos: BillPhotos
   readonly goods: ProductProvider
-  /** As typed, by product id. */
-  readonly typed = observable.map<string, string>()
   search = ''
   /** "English" is all but beer. */
   category: string | undefined
@@ -54,7 +51,6 @@ export class SaleEntryState extends InApp {
   isScrolledDown = false
   /** How often somebody wanted to go on without a photo of the bill. */
   billMissed = 0
-  readonly work: Work
   /** As the form stood when its sale was sent last. */
   private sent: string | undefined = undefined
   readonly #saving: DelayedSave
@@ -68,9 +64,14 @@ export class SaleEntryState extends InApp {
     super(app)
     const today = app.get(ServerClock).today
     this.step = this.t.loadingProducts
-    this.sale = new DailySalesProvider(app, { shopId, edited, day: day && day > today ? today : day })
-    this.#soldBefore = bottlesById(edited?.items ?? [])
     this.photos = new BillPhotos(app)
+    this.sale = new DailySalesProvider(app, {
+      shopId,
+      edited,
+      day: day && day > today ? today : day,
+      onBack: () => this.photos.restore(this.sale.photoPaths),
+    })
+    this.#soldBefore = bottlesById(edited?.items ?? [])
     this.goods = new ProductProvider(app)
     const { seen } = app.get(LastView)
     const isAsked = !kind || kind === seen?.category
@@ -78,11 +79,10 @@ export class SaleEntryState extends InApp {
     this.category = kind ?? before?.category
     this.range = range ?? before?.range
     this.#isChosen = Boolean(range || before)
-    this.work = new Work(() => this.entered)
     this.work.sender = this.sale.saving
     // A correction has no draft.
     this.#saving = new DelayedSave(PAUSE_MS, () => this.keepDraft(), app.platform.clock, edited ? undefined : this.work)
-    makeState(this, { sale: false, photos: false, goods: false, typed: false, shownAlone: observableRef })
+    makeState(this, { sale: false, photos: false, goods: false, shownAlone: observableRef })
   }
 
   /** The answer ends it, with everything on the disk. Answers the draft that was found. */
@@ -92,9 +92,8 @@ export class SaleEntryState extends InApp {
     const draft = await this.restore()
     if (draft || !edited) return draft
     // Whoever corrects one row would else have to write 0 beside each of the others before he can go on.
-    const sold = new Map([...this.goods.products.map(({ id }) => [id, 0] as const), ...this.#soldBefore])
     runInAction(() => {
-      for (const [id, bottles] of sold) if (id) this.typed.set(id, String(bottles))
+      for (const { id } of this.goods.products) if (!this.typed.has(id)) this.typed.set(id, '0')
     })
     return undefined
   }
@@ -141,20 +140,6 @@ export class SaleEntryState extends InApp {
   maxOf(id: string): number {
     const isApproved = this.sale.edited?.status === 'approved'
     return Math.max(0, this.stockOf(id)) + (isApproved ? this.soldBefore(id) : 0)
-  }
-
-  /** Of a sheet that is corrected, only what is other than there. */
-  private get entered(): JsonObject {
-    const { sale, photos } = this
-    const isNew = ([id, text]: readonly [string, string]) =>
-      sale.edited ? (text.trim() || '0') !== String(this.soldBefore(id)) : text.trim() !== ''
-    return {
-      typed: [...this.typed].filter(isNew),
-      prices: sale.correctedPrices,
-      paid: { ...sale.said },
-      notes: sale.notes,
-      photos: [...photos.all.map(({ path }) => path), ...sale.imageUrls],
-    }
   }
 
   private soldBefore(id: string): number {
@@ -209,9 +194,16 @@ export class SaleEntryState extends InApp {
     return this.category ? sizeRangesFor(this.category).map(({ label }) => label) : []
   }
 
+  /** As typed, by product id. */
+  get typed(): DailySalesProvider['typed'] {
+    return this.sale.typed
+  }
   get quantities(): ReadonlyMap<string, number> {
-    const numbers = [...this.typed].filter(([, text]) => /^\s*\d+\s*$/.test(text))
-    return new Map(numbers.map(([id, text]) => [id, Number(text)]))
+    return this.sale.quantities
+  }
+  /** What would be lost with the form. */
+  get work(): Work {
+    return this.sale.work
   }
 
   type(id: string, text: string) {
@@ -263,36 +255,26 @@ export class SaleEntryState extends InApp {
     const draft = await this.sale.restoreDraft().catch(() => undefined)
     // Another day has another bill.
     if (draft) await this.photos.restore(draft.photoPaths)
-    runInAction(() => {
-      this.step = ''
-      if (!draft) return
-      const typed = Object.entries(draft.quantities).map(([id, quantity]) => [id, String(quantity)] as const)
-      this.typed.replace(typed)
-    })
+    this.show('')
     return draft
   }
 
   /** What is typed goes along, unless the other day has an entry of its own: then each stays with its day. */
   async setDay(day: IsoDay): Promise<DailySalesDraft | undefined> {
     const { sale } = this
-    const before = sale.recordDate
-    if (day === before || this.locked) return undefined
+    if (day === sale.recordDate || this.locked) return undefined
     await this.#saving.now().catch(() => {})
     sale.setDay(day)
     this.showAlone([])
     if (sale.edited) return undefined
     const draft = await this.restore()
-    if (!draft && this.typed.size + this.photos.all.length > 0) {
-      await this.keepDraft()
-      await sale.clearDraft(before)
-    }
+    if (!draft && this.typed.size + this.photos.all.length > 0) await this.keepDraft()
     return draft
   }
 
   /** The draft goes too. */
   async clear(): Promise<void> {
     this.#saving.cancel()
-    this.typed.clear()
     this.photos.clear()
     this.sale.clear()
     await this.sale.clearDraft()
@@ -326,9 +308,6 @@ export class SaleEntryState extends InApp {
   /** Rows that somebody has looked through, and perhaps corrected. */
   confirm(rows: readonly DraftProductItem[]) {
     this.sale.confirmRows(rows, this.goods.products)
-    const sold = bottlesById(this.sale.items)
-    for (const id of new Set([...this.quantities.keys(), ...sold.keys()]))
-      if (id) this.typed.set(id, String(sold.get(id) ?? 0))
     this.#saving.soon()
   }
 
@@ -348,6 +327,7 @@ export class SaleEntryState extends InApp {
 
   removePhoto(photo: Blob) {
     this.photos.remove(photo)
+    this.notePhotos()
     this.#saving.soon()
   }
 
@@ -395,8 +375,11 @@ export class SaleEntryState extends InApp {
   private show(step: string) {
     this.step = step
   }
-  private keepDraft(): Promise<void> {
+  private notePhotos() {
     this.sale.setPhotoPaths(this.photos.all.map(({ path }) => path))
+  }
+  private keepDraft(): Promise<void> {
+    this.notePhotos()
     return this.sale.keepDraft(this.quantities, this.goods.products)
   }
 }

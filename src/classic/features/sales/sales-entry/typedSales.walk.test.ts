@@ -4,6 +4,7 @@ import { type DailySale, DailySales } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import type { Stocked } from '#backend/stock/demoGoods.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { Handset, type Trouble, tries } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { walk } from '#core/randomDays/walk.ts'
@@ -48,6 +49,8 @@ class Typist {
   readonly #known: number
   #page: { readonly state: SaleEntryState; readonly leave: () => void } | undefined
   #refused: Entry = new Map()
+  /** Thrown away while nobody knew: each may be there all the same. */
+  readonly #dropped: string[] = []
   #last = 0
   #nights = 0
 
@@ -60,7 +63,10 @@ class Typist {
     this.#known = this.#all.length
     phone.onRestart = () => {
       this.#page = undefined
+      // Each is another sale.
+      answerWritten(phone.app, false)
     }
+    phone.onRestart()
   }
 
   // As many as in no other sale: each is known by them.
@@ -94,13 +100,19 @@ class Typist {
     const isAgain = saving.state !== 'idle' && !(saving.state === 'refused' && state.isChanged)
     if (!isAgain && !this.#review(state, this.#entryOf(state), way, this.#good(good).id, price))
       return this.phone.pass(1000)
-    saving.isAnother = async () => true
     const { recordDate: day } = state.sale
     const said = (!isAgain && this.#pay(state, shares)) || this.#paid.get(day)
     if (said) this.#paid.set(day, said)
-    const shown = this.#told(day, this.#entryOf(state), said)
+    let shown = this.#told(day, this.#entryOf(state), said)
     for (const trouble of tries) {
-      const end = await this.phone.during(trouble, 'POST /api/sales/daily-sales', () => state.submit())
+      let end = await this.phone.during(trouble, 'POST /api/sales/daily-sales', () => state.submit())
+      if (end === 'unknown' && state.sale.entry!.known === 'cameAsFirst') {
+        this.entries.delete(day)
+        // He reads what is there, and says "Done".
+        shown = this.#readPage(state)
+        end = await this.phone.until(state.submit())
+        expect(end).toBe('saved')
+      }
       if (end === 'saved') {
         this.#isThere(shown)
         this.entries.delete(day)
@@ -111,6 +123,18 @@ class Typist {
       if (end !== 'unknown') break
     }
     await this.phone.pass(1000)
+  }
+
+  /** Nobody knows whether it has arrived: he makes it right, or gives it up. */
+  async doubt(isCorrected: boolean) {
+    const state = await this.#open()
+    const { saving, entry, recordDate: day } = state.sale
+    if (saving.state !== 'unknown' || entry!.known === 'cameAsFirst') return
+    this.#dropped.push(this.#told(day, this.#entryOf(state), this.#paid.get(day)))
+    await this.phone.until(isCorrected ? entry!.correct() : entry!.drop())
+    if (isCorrected) return
+    this.entries.delete(day)
+    this.#paid.delete(day)
   }
 
   leave() {
@@ -171,7 +195,8 @@ class Typist {
       expect(this.entries.has(day)).toBe(false)
     }
     this.look()
-    expect(this.#all.length - this.#known).toBe(this.#sheets.size)
+    const untold = this.#all.slice(this.#known).filter(({ id }) => !this.#sheets.has(id))
+    expect(untold.map(saleIn).filter((sale) => !this.#dropped.includes(sale))).toEqual([])
   }
 
   async #type(id: string, bottles: number) {
@@ -197,6 +222,11 @@ class Typist {
     for (const [good, { bottles, price: before }] of entry)
       entry.set(good, { bottles, price: bottles ? (isCorrected && good === id ? price : before) : undefined })
     return way.startsWith('on') && !state.sale.validateEntry()
+  }
+
+  #readPage({ sale, quantities }: SaleEntryState): string {
+    const entry = new Map([...quantities].map(([id, bottles]) => [id, { bottles, price: sale.prices.get(id) }]))
+    return this.#told(sale.recordDate, entry, sale.said)
   }
 
   /** At the last question. Cash is what the others leave. */
@@ -287,6 +317,7 @@ walk('typed sales', {
     day: [fc.integer({ min: 0, max: 2 })],
     send: [ways, fc.nat(3), fc.integer({ min: 1, max: 900 }), payments, tries],
     correct: [fc.nat(3), ways, fc.nat(3), fc.integer({ min: 1, max: 900 }), payments, tries],
+    doubt: [fc.boolean()],
     leave: [],
     night: [fc.constantFrom('00:10', '09:00')],
     restart: [fc.boolean()],

@@ -13,7 +13,7 @@ import { ExpenseHeaderProvider } from '#data/money/expenses/headings/ExpenseHead
 import { headingName } from '#data/money/expenses/headings/headingName.ts'
 import { headingTexts } from '#data/money/expenses/headings/texts/index.ts'
 import { bookedSheetOf, noteBooked } from '#data/sales/sale-entry/bookedSheets.ts'
-import { findNewSale } from '#data/sales/sale-entry/writeDailySale.ts'
+import { findNewSale } from '#data/sales/sale-entry/findNewSale.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { sheetsUnlessThere, standsNow } from '#data/sales/sales/saleThere.ts'
 import { aliasOfPick, labelToLearn } from '#data/sales/smart-sale/aliasOfPick.ts'
