@@ -307,17 +307,17 @@ const entries: Readonly<Record<string, Entry>> = {
   },
   member: {
     path: '/api/admin/users',
+    isEntry: true,
     open: async ({ app, shop }) => {
       const form = new UserFormState(app)
-      const leave = form.start()
-      await settle()
+      await form.entry!.ready
       if (!form.saving.locked) {
         form.change({ firstName: 'Late', lastName: 'Rao' })
         form.setPhone('+919812345678')
         form.place.setRole('salesman')
         form.place.setShop(shop.id)
       }
-      return { save: () => form.save(), leave }
+      return { save: () => form.save(), leave: form.entry!.keepOnLeaving() }
     },
     booked: (world) => world.get(People).all.length,
   },

@@ -74,7 +74,11 @@ olderPhones(records, {
     shows: { form: { name: 'Ravi' }, phone: '9811111111' },
   }),
   'older form of a member': kind({
-    open: ({ app }) => begin(new UserFormState(app)),
+    open: async ({ app }) => {
+      const form = new UserFormState(app)
+      await form.entry!.ready
+      return form
+    },
     shows: { firstName: 'Ravi', salary: '9000', phone: '+919811111111', place: { role: 'salesman' } },
   }),
   'new group': kind({ open: openGroup, shows: { name: 'Godown', selectedMembers: { size: 1 } } }),

@@ -67,14 +67,21 @@ export async function removeFromTeam(app: App, saving: SureSave, id: string) {
 
 const COMPARED = ['firstName', 'lastName', 'email', 'phone', 'role', 'isActive', 'salary'] as const
 
-/** Only a salesman has one shop. */
 function isChanged(now: UserItem, changes: UpdateUserRequest): boolean {
   const { profileImage, certificateImage, ...listed } = changes
   // Photos aren't listed: alone they leave nothing to tell it by.
   if ((profileImage || certificateImage) && Object.keys(listed).length === 0) return false
+  return COMPARED.every((key) => changes[key] === undefined || changes[key] === now[key]) && isOfShops(now, changes)
+}
+
+/** His rights are those of the request. */
+export const hasPlaceOf = (now: UserItem, request: UpdateUserRequest): boolean =>
+  now.role === request.role && isOfShops(now, request)
+
+/** Only a salesman has one shop. */
+function isOfShops(now: UserItem, changes: UpdateUserRequest): boolean {
   const isOfShop = now.role !== 'salesman' || changes.shopId === undefined || changes.shopId === now.shopId
   // Also none too many: one that was taken away would stay his.
   const areOfShops = !changes.shopIds || new Set(changes.shopIds).symmetricDifference(new Set(now.shopIds)).size === 0
-  const isSame = COMPARED.every((key) => changes[key] === undefined || changes[key] === now[key])
-  return isSame && isOfShop && areOfShops
+  return isOfShop && areOfShops
 }

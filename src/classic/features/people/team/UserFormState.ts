@@ -1,20 +1,20 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
-import { keepTyped } from '#core/drafts/keepTyped.ts'
 import { Work } from '#core/drafts/Work.ts'
 import { KeptFiles } from '#core/files/KeptFiles.ts'
 import { InApp } from '#core/InApp.ts'
 import { asNumber } from '#core/json/convert.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { Entry } from '#core/pending/Entry.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
-import type { SureSave } from '#core/pending/SureSave.ts'
+import { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { EmailValidator } from '#core/text/EmailValidator.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { MemberForm } from '#data/people/team/MemberForm.ts'
-import { answerOf, changeMember, wholeTeam } from '#data/people/team/memberSaves.ts'
+import { answerOf, changeMember, hasPlaceOf, wholeTeam } from '#data/people/team/memberSaves.ts'
 import { PhoneConflictException } from '#data/people/team/PhoneConflictException.ts'
 import { rolesFor, rolesToGive } from '#data/people/team/teamRules.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
@@ -49,17 +49,19 @@ export class UserFormState extends InApp {
   /** His role, and where he works. */
   readonly place: MemberForm
   readonly work: Work
+  readonly saving: SureSave
+  /** Of a new one. */
+  readonly entry: Entry<CreateUserRequest> | undefined
   private foundWrong = ''
   /** Who has the number of the last try. */
   conflict: PhoneConflictException | undefined = undefined
   #username: string | undefined
+  #transfer: Transfer | undefined
   readonly #team = this.app.get(UserManagementProvider)
   readonly #service = this.app.get(UserManagementService)
-  readonly #saving: ComparedSave<readonly UserItem[]>
 
   constructor(app: App, member?: UserItem) {
     super(app)
-    this.#saving = new ComparedSave(app)
     this.member = member
     this.firstName = member?.firstName ?? ''
     this.lastName = member?.lastName ?? ''
@@ -73,13 +75,31 @@ export class UserFormState extends InApp {
     this.place = new MemberForm(app, { name: '', role, shopId: member?.shopId, shopIds })
     void app.get(ShopSelectionProvider).ensureLoaded()
     const { place } = this
-    this.work = new Work(() => {
+    const read = () => {
       const { firstName, lastName, email, phone, salary, isActive, photo, certificate } = this
       const { role, shopId, chosenShopIds: shopIds } = place
       const papers = [photo, certificate].map((paper) => paper?.path)
       return { firstName, lastName, email, phone, salary, isActive, role, shopId, shopIds, papers }
-    })
+    }
+    if (!member)
+      this.entry = new Entry(app, {
+        form: 'user',
+        typed: { read, bringBack: this.#bringBack, isWhole: () => !this.photo && !this.certificate },
+        waits: true,
+        day: 'none',
+        before: async (user) => (await this.#findAll(user))?.map(({ id }) => id),
+        // Asked again, the server would call his number taken.
+        look: async (user, { before = [] }) =>
+          (await this.#findAll(user))?.some((one) => !before.includes(one.id) && hasPlaceOf(one, user)),
+        // The code that moves a number here isn't kept: it counts for minutes.
+        send: (user, id) => this.send({ ...user, ...this.#transfer }, id),
+        request: () => this.newUser,
+      })
+    this.work = this.entry?.work ?? new Work(read)
+    this.saving = this.entry?.saving ?? new SureSave(app, undefined)
     makeState(this, {
+      entry: false,
+      saving: false,
       member: false,
       place: false,
       photo: observableRef,
@@ -88,38 +108,25 @@ export class UserFormState extends InApp {
     })
   }
 
-  get saving(): SureSave {
-    return this.#saving.saving
-  }
-
   /** Highest first. */
   get roles(): readonly string[] {
     const own = this.app.get(AuthProvider).user?.role
     return (this.member ? rolesFor(this.member, own) : rolesToGive(own)).toReversed()
   }
 
-  /** A new one begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
-  start(): () => void {
+  readonly #bringBack = (typed: JsonFields) => {
     const { place } = this
-    return keepTyped(this.app, {
-      form: 'user',
-      sure: this.#saving,
-      work: this.work,
-      isWhole: () => !this.photo && !this.certificate,
-      bringBack: (typed) => {
-        this.change({
-          firstName: typed.required('text', 'firstName'),
-          lastName: typed.required('text', 'lastName'),
-          email: typed.required('text', 'email'),
-          salary: typed.required('text', 'salary'),
-          isActive: typed.isTrue('isActive'),
-        })
-        this.setPhone(typed.required('text', 'phone'))
-        place.setRole(typed.required('text', 'role'))
-        place.setShop(typed.text('shopId'))
-        place.setShops(typed.texts('shopIds'))
-      },
+    this.change({
+      firstName: typed.required('text', 'firstName'),
+      lastName: typed.required('text', 'lastName'),
+      email: typed.required('text', 'email'),
+      salary: typed.required('text', 'salary'),
+      isActive: typed.isTrue('isActive'),
     })
+    this.setPhone(typed.required('text', 'phone'))
+    place.setRole(typed.required('text', 'role'))
+    place.setShop(typed.text('shopId'))
+    place.setShops(typed.texts('shopIds'))
   }
 
   change(part: Partial<Typed>) {
@@ -139,9 +146,7 @@ export class UserFormState extends InApp {
       this.foundWrong = this.problem
       if (this.foundWrong) return false
     }
-    const end = await (member
-      ? changeMember(this.app, saving, member, this.changes(member))
-      : this.add({ ...this.newUser, ...transfer }))
+    const end = await (member ? changeMember(this.app, saving, member, this.changes(member)) : this.#add(transfer))
     if (end !== 'saved') return false
     await this.keepPapers()
     return true
@@ -225,16 +230,15 @@ export class UserFormState extends InApp {
     }
   }
 
-  /** Whoever has come with this number since the first try is he: asked again, the server would call it taken. */
-  private async add(user: CreateUserRequest) {
-    const isHe = ({ phone }: UserItem) => shownPhone(phone) === user.phone
-    const end = await this.#saving.save({
-      see: async () => (await wholeTeam(this.app))?.filter(isHe),
-      send: (id) => this.send(user, id),
-      isDone: (now, before) => now.some((one) => !before.some(({ id }) => id === one.id)),
-    })
+  async #add(transfer: Transfer | undefined) {
+    this.#transfer = transfer
+    const end = await this.entry?.save()
     if (end === 'saved') void this.#team.loadTeam()
     return end
+  }
+
+  async #findAll(user: CreateUserRequest) {
+    return (await wholeTeam(this.app))?.filter(({ phone }) => shownPhone(phone) === user.phone)
   }
 
   private async send(user: CreateUserRequest, id: EntryId): Promise<ApiResponse> {

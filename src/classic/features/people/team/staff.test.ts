@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { settle, signIn, testApp } from '#core/testApp.ts'
+import { signIn, testApp } from '#core/testApp.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
@@ -53,12 +53,11 @@ test.each([
 test('a new member who is half typed in outlives the app', async () => {
   const { app, adding, main } = await office()
   const form = adding('9811111111')
-  const leave = form.start()
+  const leave = form.entry!.keepOnLeaving()
   form.change({ salary: '9000' })
   leave()
   const next = new UserFormState(app)
-  next.start()
-  await settle()
+  await next.entry!.ready
   expect(next).toMatchObject({ firstName: 'Ravi', phone: '+919811111111', salary: '9000', isActive: true })
   expect(next.place).toMatchObject({ role: 'salesman', shopId: main.id })
 })

@@ -14,7 +14,6 @@ import { SheetHead } from '#kit/layout/SheetHead.tsx'
 import { PhotoThumb } from '#kit/photos/PhotoThumb.tsx'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { showSheet } from '#kit/stack/showSheet.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import shared from '#kit/theme/shared.module.css'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -40,7 +39,6 @@ const AddUser = observer(function AddUser({ onDone }: { onDone: () => void }) {
   const t = useTexts(peopleTexts)
   const app = useApp()
   const [form] = useState(() => new UserFormState(app))
-  useWhileOpen(form.start)
   const finish = (said: string) => {
     SnackbarHelper.showSuccess(said, SHOWN_MS)
     onDone()
@@ -53,7 +51,7 @@ const AddUser = observer(function AddUser({ onDone }: { onDone: () => void }) {
   return (
     <div className={shared.stack14}>
       <SheetHead title={t.addUser} busy={form.saving.locked} />
-      <SureFields of={form.saving} work={form.work}>
+      <SureFields of={form.entry!}>
         <UserFields form={form} info={t.loginWithOtp} />
       </SureFields>
       <Foot form={form} label={t.addUser} onSave={save} onCancel={onDone} />
