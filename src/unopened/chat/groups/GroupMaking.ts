@@ -1,36 +1,41 @@
 import { InApp } from '#core/InApp.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
-import type { ChatGroup } from '#data/chat/chat/ChatGroup.ts'
 import { createGroup, groupMadeSince, type NewGroup } from '#data/chat/chat/groupEdits.ts'
 import { listGroups } from '#data/chat/chat/listGroups.ts'
 import { responseOf } from '#data/chat/chat/responseOf.ts'
 
+interface GroupToMake {
+  readonly group: NewGroup
+  /** Under which the server will list it. */
+  readonly name: string
+}
+
 /** Makes one group, whatever becomes of the answer. */
 export class GroupMaking extends InApp {
   readonly #api = this.app.get(ChatApi)
-  readonly #compared: ComparedSave<readonly ChatGroup[]> = new ComparedSave(this.app)
   #id: string | undefined
+  readonly #making = entryOf<GroupToMake>(this.app, {
+    before: async () => (await listGroups(this.#api)).value?.map(({ id }) => id),
+    look: async ({ name }, { before = [] }) => {
+      const { value: groups } = await listGroups(this.#api)
+      this.#id ??= groups && groupMadeSince(new Set(before), groups, name)
+      return groups && this.#id !== undefined
+    },
+    send: async ({ group }, id) => {
+      const result = await createGroup(this.#api, group, id)
+      this.#id = result.value
+      return responseOf(result)
+    },
+  })
 
   get saving(): SureSave {
-    return this.#compared.saving
+    return this.#making.saving
   }
 
-  /** Answers its id. `name`: under which the server will list it. */
+  /** Answers its id. */
   async make(group: NewGroup, name: string): Promise<string | undefined> {
-    const end = await this.#compared.save({
-      see: async () => (await listGroups(this.#api)).value,
-      send: async (id) => {
-        const result = await createGroup(this.#api, group, id)
-        this.#id = result.value
-        return responseOf(result)
-      },
-      isDone: (now, before) => {
-        this.#id ??= groupMadeSince(new Set(before.map(({ id }) => id)), now, name)
-        return this.#id !== undefined
-      },
-    })
-    return end === 'saved' ? this.#id : undefined
+    return (await this.#making.save({ group, name })) === 'saved' ? this.#id : undefined
   }
 }
