@@ -72,6 +72,15 @@ const entries: Record<string, Empty> = {
       return form.save
     }
   },
+  transfer: async ({ app, world, shop, goods }) => {
+    const form = new TransferState(app)
+    form.sendFrom(shop)
+    form.sendTo(world.get(Shops).all[1]!)
+    return async () => {
+      form.add({ productId: goods.id, productName: goods.name, size: goods.size, available: 5 })
+      return form.send
+    }
+  },
   'typed bill': async ({ app, shop, goods }) => {
     const form = new SlipState(app, { shopId: shop.id, shopName: shop.name })
     return async () => {
@@ -95,13 +104,6 @@ const entries: Record<string, Empty> = {
 
 /** The same for forms that aren't an `Entry` yet: their day is that of the opening. */
 const filled: Record<string, Opened> = {
-  transfer: async ({ app, world, shop, goods }) => {
-    const form = new TransferState(app)
-    form.sendFrom(shop)
-    form.sendTo(world.get(Shops).all[1]!)
-    form.add({ productId: goods.id, productName: goods.name, size: goods.size, available: 5 })
-    return form.send
-  },
   'sale from photos': async ({ app }) => {
     const start = new StartState(app)
     await start.start()

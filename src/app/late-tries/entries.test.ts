@@ -204,16 +204,17 @@ const entries: Readonly<Record<string, Entry>> = {
     open: async (phone) => {
       const form = new TransferState(phone.app)
       form.sendFrom(phone.shop)
-      await settle()
-      if (!form.request.saving.locked) {
+      await form.entry.ready
+      if (!form.entry.saving.locked) {
         form.sendTo(phone.world.get(Shops).all[1]!)
         const { product } = await goodsOf(phone)
         form.add({ productId: product.id, productName: 'x', size: '', available: 9 })
         form.setNotes('Late')
       }
-      return { save: () => form.send(), leave: () => form.leave() }
+      return { save: () => form.send(), leave: form.entry.keepOnLeaving() }
     },
     booked: (world) => world.get(Transfers).all.length,
+    isEntry: true,
   },
   'correction of a shelf': {
     path: '/api/inventory/stocks/adjust',

@@ -39,7 +39,7 @@ const shelfOf = (world: World, at = 0) => world.get(Shelves).of(shopAt(world, at
 const openTransfer = async ({ app, world }: OlderPhone) => {
   const state = new TransferState(app)
   state.sendFrom(shopAt(world, 0))
-  await settle()
+  await state.entry.ready
   return state
 }
 const TRANSFER = { lines: [{ quantity: 3 }], notes: 'For the weekend', to: { name: 'Balaji Wines Station Road' } }
@@ -117,11 +117,11 @@ olderPhones(records, {
     send: (state) => state.save(state.sent!),
     booked: (world) => shelfOf(world)[0]!.bottles / 6,
   }),
-  'transfer typed': kind({ open: openTransfer, shows: { ...TRANSFER, request: { saving: { locked: false } } } }),
+  'transfer typed': kind({ open: openTransfer, shows: { ...TRANSFER, entry: { saving: { locked: false } } } }),
   'transfer sent': kind({
     open: openTransfer,
-    shows: { ...TRANSFER, request: { saving: { locked: true } } },
-    tells: { request: LOST },
+    shows: { ...TRANSFER, entry: { saving: { locked: true } } },
+    tells: { entry: LOST },
     send: (state) => state.send(),
     booked: timesIn('For the weekend'),
   }),

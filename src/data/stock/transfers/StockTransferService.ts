@@ -1,3 +1,4 @@
+import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import { InApp } from '#core/InApp.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import type { BookingTime } from '#core/pending/FormDay.ts'
@@ -5,7 +6,14 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
-import { readTransfer, readTransfers, type StockTransferLine, type StockTransferStatus } from './StockTransfer.ts'
+import {
+  lineCount,
+  readTransfer,
+  readTransfers,
+  type StockTransfer,
+  type StockTransferLine,
+  type StockTransferStatus,
+} from './StockTransfer.ts'
 
 const PATH = '/api/inventory/transfers'
 /** So many at once. */
@@ -20,7 +28,7 @@ export interface NewTransfer {
   readonly notes?: string | undefined
 }
 
-/** Requests go through `TransferRequest`, decisions through `transferDecision`: either may have arrived without an answer. */
+/** Requests go through `TransferBooking`, decisions through `transferDecision`: either may have arrived without an answer. */
 export class StockTransferService extends InApp {
   readonly #server = this.app.get(ApiClient)
 
@@ -34,6 +42,12 @@ export class StockTransferService extends InApp {
     }
     return this.#server.get(PATH, { query, read: readTransfers })
   }
+
+  /** A list may come without their goods. One that can't be had stays as it is. */
+  withItems = (listed: readonly StockTransfer[]): Promise<StockTransfer[]> =>
+    mapConcurrent(listed, async (one) =>
+      one.items.length >= lineCount(one) ? one : ((await this.getTransfer(one.id)).data ?? one),
+    )
 
   getTransfer = (id: string) => this.#server.get(apiPath`/api/inventory/transfers/${id}`, { read: readTransfer })
 

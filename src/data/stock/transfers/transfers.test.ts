@@ -1,18 +1,12 @@
 import { expect, test } from 'vitest'
 import { Shops } from '#backend/shops/Shops.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import type { BookingTime } from '#core/pending/FormDay.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { datesOf } from '#l10n/dates/dates.ts'
-import {
-  bottleCount,
-  lineCount,
-  readTransfer,
-  readTransfers,
-  type StockTransferLine,
-  transferDay,
-} from './StockTransfer.ts'
+import { bottleCount, lineCount, readTransfer, readTransfers, transferDay } from './StockTransfer.ts'
 import { StockTransferService } from './StockTransferService.ts'
-import { TransferRequest } from './TransferRequest.ts'
+import { TransferBooking } from './TransferBooking.ts'
 import { transferDecision } from './transferDecision.ts'
 
 const PATH = '/api/inventory/transfers'
@@ -43,93 +37,29 @@ test('a transfer is read however its figures were written', () => {
   expect([readTransfers([{ id: 7 }])[0]?.id, readTransfers('none')]).toEqual(['7', []])
 })
 
-test('a request whose answer is lost is found again, and no colleague’s is taken for it', async () => {
-  const { app, order, clock, here, there, service, transfers } = await firm()
-  const waiting = (await service.getTransfers(here.id, 'pending')).data!.find(
-    ({ fromShopId }) => fromShopId === here.id,
-  )!
-  const [item] = waiting.items
-  const line = { ...item!, available: 50 } satisfies StockTransferLine
-  const asked = {
-    fromShopId: here.id,
-    toShopId: there.id,
-    lines: [line],
-    transferDate: new Date() as BookingTime,
-    notes: '',
-  }
-  const before = transfers().length
-
-  const answer = (fields: object) =>
-    order('fail', {
-      path: PATH,
-      method: 'GET',
-      status: 200,
-      body: { data: { transfers: [{ ...waitingJson(waiting), ...fields }] } },
-    })
-
-  await order('fail', { path: PATH, method: 'POST', cut: true })
-  const request = new TransferRequest(app)
-  expect(await request.send(asked)).toBe('saved')
-  expect(request.sent?.transferRef).toBe(`TR-${101 + before}`)
-  expect(transfers()).toHaveLength(before + 1)
-
-  // So is one whose asker has another name by now.
-  const renamed = { ...asked, transferDate: new Date(clock.now().getTime() + 5000) as BookingTime }
-  await order('fail', { path: PATH, method: 'POST', status: 502 })
-  const [name, at] = ['Another Name', renamed.transferDate.toISOString()]
-  await answer({ id: 'his', requested_by_name: name, transfer_date: at, created_at: clock.now().toISOString() })
-  const his = new TransferRequest(app)
-  expect([await his.send(renamed), his.sent?.id]).toEqual(['saved', 'his'])
-
-  // The same again is meant; this time it never arrives.
-  await clock.move(60_000)
-  await order('fail', { path: PATH, method: 'POST', status: 502 })
-  const again = new TransferRequest(app)
-  await answer({ requested_by_name: 'Deepa Nair', created_at: clock.now().toISOString() })
-  expect(await again.send(asked)).toBe('unknown')
-  expect(await again.send(asked)).toBe('saved')
-  expect(transfers()).toHaveLength(before + 2)
-})
+const AT = '2026-01-15T06:30:00.500Z'
 
 test.each([
-  ['its own milliseconds', '2026-01-15T06:30:00.900Z', 'saved', 1],
-  ['whole seconds', '2026-01-15T06:30:00Z', 'unknown', 0],
-])(
-  'a colleague’s equal request of the same second, noted with %s, doesn’t pass for one that never came',
-  async (_, at, end, more) => {
-    const { app, order, here, there, service, transfers } = await firm()
-    const waiting = (await service.getTransfers(here.id, 'pending')).data!.find(({ items }) => items.length === 1)!
-    const line = { ...waiting.items[0]!, available: 50 }
-    const asked = {
-      fromShopId: here.id,
-      toShopId: there.id,
-      lines: [line],
-      transferDate: new Date('2026-01-15T06:30:00.500Z') as BookingTime,
-    }
-    const before = transfers().length
-    const hers = { ...waitingJson(waiting), from_shop_id: here.id, to_shop_id: there.id }
-    const fields = { id: 'hers', requested_by_name: 'Asha Rao', transfer_date: at, created_at: at }
-    const body = { data: { transfers: [{ ...hers, ...fields }] } }
-    await order('fail', { path: PATH, method: 'GET', status: 200, times: 2, body })
-    await order('fail', { path: PATH, method: 'POST', status: 502 })
-    const request = new TransferRequest(app)
-    expect(await request.send(asked)).toBe('unknown')
-    expect([await request.send(asked), transfers().length - before]).toEqual([end, more])
-  },
-)
-
-const waitingJson = ({
-  id,
-  fromShopId,
-  toShopId,
-  itemCount,
-  totalQuantity,
-}: Awaited<ReturnType<typeof readTransfer>>) => ({
-  id,
-  from_shop_id: fromShopId,
-  to_shop_id: toShopId,
-  item_count: itemCount,
-  total_quantity: totalQuantity,
+  ['one’s own under an earlier name', 'Another Name', AT, true],
+  ['one’s own of a server that notes whole seconds', undefined, '2026-01-15T06:30:00Z', true],
+  ['a colleague’s of the same second', 'Asha Rao', '2026-01-15T06:30:00Z', false],
+])('%s is known as such', async (_, name, transfer_date, isFound) => {
+  const { app, order, here, there, service } = await firm()
+  const requested_by_name = name ?? app.session.getUserName()
+  const one = (await service.getTransfers(here.id, 'pending')).data!.find(({ items }) => items.length === 1)!
+  const lines = [{ ...one.items[0]!, available: 50 }]
+  const transferDate = new Date(AT) as BookingTime
+  const request = { fromShopId: here.id, toShopId: there.id, lines, transferDate }
+  const listed = {
+    ...{ id: 'it', from_shop_id: here.id, to_shop_id: there.id, requested_by_name, transfer_date, created_at: AT },
+    ...{ item_count: 1, total_quantity: one.totalQuantity },
+  }
+  // Some lists come without the goods.
+  await order('fail', { path: PATH, method: 'GET', status: 200, body: { data: { transfers: [listed] } } })
+  const items = lines.map(({ productId, quantity }) => ({ product_id: productId, quantity }))
+  await order('fail', { path: `${PATH}/it`, method: 'GET', status: 200, body: { data: { ...listed, items } } })
+  const sent = { id: newEntryId(), before: [], since: transferDate, me: app.session.getUserId() }
+  expect(await new TransferBooking(app).booking.look!(request, sent)).toBe(isFound)
 })
 
 test('what is approved moves once, all of it or nothing, and only the receiver’s people decide', async () => {

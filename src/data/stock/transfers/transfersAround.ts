@@ -1,10 +1,8 @@
 import type { App } from '#core/App.ts'
-import { mapConcurrent } from '#core/async/mapConcurrent.ts'
 import type { Around } from '#core/pending/AlreadyWritten.ts'
 import { notReadFirst } from '#core/pending/uponNow.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { bottlesByProduct } from '#data/stock/products/bottlesByProduct.ts'
-import { lineCount } from './StockTransfer.ts'
 import { type NewTransfer, StockTransferService } from './StockTransferService.ts'
 
 /** What the receiver has still to confirm of the same two shops: two people may ask for one load. */
@@ -16,11 +14,7 @@ export async function transfersAround(
   const answer = await service.getTransfers(fromShopId, 'pending')
   if (!answer.data) return notReadFirst(answer)
   const open = answer.data.filter((one) => one.fromShopId === fromShopId && one.toShopId === toShopId)
-  // The list comes without all their goods.
-  const whole = await mapConcurrent(open, async (one) =>
-    one.items.length >= lineCount(one) ? one : ((await service.getTransfer(one.id)).data ?? one),
-  )
-  const there = whole.map(({ id, items, transferRef, requestedByName, createdAt: at }) => {
+  const there = (await service.withItems(open)).map(({ id, items, transferRef, requestedByName, createdAt: at }) => {
     return { id, goods: bottlesByProduct(items), details: [transferRef, requestedByName], at }
   })
   return { mine: { goods: bottlesByProduct(lines) }, there }

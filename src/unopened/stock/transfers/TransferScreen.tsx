@@ -23,7 +23,6 @@ import { BvKankaal } from '#kit/layout/Skeleton.tsx'
 import { useLoad } from '#kit/layout/useLoad.ts'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { StillRows } from '#kit/touch/StillRows.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import type { TransferInput } from '#unopened/stock/transfers/screens.ts'
@@ -41,7 +40,6 @@ export default observer(function TransferScreen({ from: given, close }: ScreenPr
   const shopId = from?.id ?? ''
   // biome-ignore lint/correctness/useExhaustiveDependencies: the same shop may be another object
   useLayoutEffect(() => state.sendFrom(from), [state, shopId])
-  useWhileOpen(() => state.leave)
   const pending = useLoad((app) => new Load(app, async () => (shopId ? readPending(app, shopId) : [])), [shopId])
   return (
     <Page
@@ -93,7 +91,7 @@ interface SendingProps {
 
 const Sending = observer(function Sending({ state, onSent }: SendingProps) {
   const app = useApp()
-  const { from, to, lines, request } = state
+  const { from, to, lines, entry } = state
   const pickTo = async () => {
     const others = app.get(ShopSelectionProvider).shops.filter(({ id }) => id !== from?.id)
     if (others.length === 0) return snack('Doosri dukaan nahi mili (server ki suchi khali).', { tone: 'error' })
@@ -123,7 +121,7 @@ const Sending = observer(function Sending({ state, onSent }: SendingProps) {
   const canSend = state.isReady && lines.every(({ quantity }) => quantity >= 1)
   return (
     <>
-      <SureFields of={request.saving} work={state.work}>
+      <SureFields of={entry}>
         <BvCard pad={0}>
           <div className={styles.route}>
             <div className={styles.shop}>
@@ -148,7 +146,7 @@ const Sending = observer(function Sending({ state, onSent }: SendingProps) {
       </SureFields>
       <SureButton
         look="bv"
-        of={request.saving}
+        of={entry.saving}
         label="Request bhejein"
         failed="Request nahi gayi"
         testId="transfer-send"

@@ -25,7 +25,6 @@ import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadFailed } from '#kit/layout/LoadView.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -49,10 +48,9 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   const [state] = useState(() => new TransferState(app))
   // The inventory's own would lose its filters.
   const [products] = useState(() => new ProductProvider(app))
-  const { from, to, lines, notes, day, request } = state
+  const { from, to, lines, notes, day, entry } = state
   const first = selectedShop ?? shops[0]
   useEffect(() => void ensureLoaded(), [ensureLoaded])
-  useWhileOpen(() => state.leave)
   const sendFrom = (shop: Shop) => {
     if (shop.id === state.from?.id) return
     state.sendFrom(shop)
@@ -96,7 +94,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   const foot = (
     <PageFoot>
       <SureButton
-        of={request.saving}
+        of={entry.saving}
         icon={<SendIcon />}
         label={t.request}
         failed={t.notRequested}
@@ -108,7 +106,7 @@ export default observer(function StockTransferRequest({ close }: ScreenProps<obj
   )
   return (
     <Page pad="16px" title={t.stockTransfer} onBack={close} bottom={foot} testId="transfer-request">
-      <SureFields of={request.saving} work={state.work}>
+      <SureFields of={entry}>
         <PickField
           label={t.sourceShop}
           hint={t.chooseSource}

@@ -77,6 +77,7 @@ test('what was written for a transfer is there again, until it is sent', async (
     await app.session.isAuthenticated()
     const state = new TransferState(app)
     state.sendFrom(from)
+    await state.entry.ready
     await settle()
     return state
   }
@@ -87,7 +88,7 @@ test('what was written for a transfer is there again, until it is sent', async (
   state.day = '2026-01-12'
   // A look at another shop right after the last change.
   state.sendFrom(phone.world.get(Shops).all[2])
-  state.leave()
+  state.entry.close()
   await settle()
   phone.world.get(Shelves).move(from!.id, shelf.productId, 2 - shelf.quantity)
 
@@ -97,35 +98,19 @@ test('what was written for a transfer is there again, until it is sent', async (
   expect(await later.send()).toMatchObject({ totalQuantity: 2 })
   await settle()
   expect(later.lines).toEqual([])
-  later.leave()
+  later.entry.close()
   expect((await opened()).lines).toEqual([])
 })
 
-test('a request that was on its way when the app ended comes back, and is made once', async () => {
-  const phone = testApp()
-  await signIn(phone, '9000000003')
-  const { app, world, order, open } = phone
-  const [from, to] = world.get(Shops).all
-  const path = '/api/inventory/transfers'
-  const made = () => (world.holds().stock_transfers as unknown[]).length
-  const before = made()
-  const state = new TransferState(app)
+test('a receiver who was only chosen last evening dates no transfer back, nor does another shop’s day', async () => {
+  const { state, clock, add } = await readyTransfer()
+  state.remove(state.lines[0]!.productId)
+  const { from, to } = state
+  state.day = '2026-01-12'
+  state.sendFrom(to)
   state.sendFrom(from)
+  await clock.move(20 * 3_600_000)
   state.sendTo(to!)
-  const shelf = (await app.get(ProductService).getStock(from!.id)).data!.find(({ quantity }) => quantity > 5)!
-  state.add(picked(shelf.productId, shelf.quantity))
-  state.setNotes('For the weekend')
-  await order('fail', { path, method: 'POST', cut: true })
-  await order('fail', { path, method: 'GET', status: 400 })
-  expect([await state.send(), state.request.saving.state, made() - before]).toEqual([undefined, 'unknown', 1])
-
-  const later = open()
-  await later.session.isAuthenticated()
-  const again = new TransferState(later)
-  again.sendFrom(from)
-  await again.bringBack()
-  expect(again).toMatchObject({ to: { id: to!.id }, lines: state.lines, notes: state.notes, isReady: true })
-  expect(again.request.saving.locked).toBe(true)
-  expect(await again.send()).toMatchObject({ toShopId: to!.id })
-  expect([made() - before, again.lines, again.notes]).toEqual([1, [], ''])
+  add()
+  expect(state.day).toBe('2026-01-16')
 })

@@ -1,16 +1,18 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { keepTyped } from '#core/drafts/keepTyped.ts'
-import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
-import { FormDay } from '#core/pending/FormDay.ts'
-import { businessToday, type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
+import { Entry } from '#core/pending/Entry.ts'
+import type { FormDay } from '#core/pending/FormDay.ts'
+import type { OlderEntry } from '#core/pending/olderEntries.ts'
+import { businessToday, type IsoDay } from '#core/time/businessDay.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import type { StockTransfer, StockTransferLine } from '#data/stock/transfers/StockTransfer.ts'
-import { readTransferLine, TransferRequest } from '#data/stock/transfers/TransferRequest.ts'
+import type { NewTransfer } from '#data/stock/transfers/StockTransferService.ts'
+import { readTransferLine, TransferBooking } from '#data/stock/transfers/TransferBooking.ts'
 
 type ShopName = Pick<Shop, 'id' | 'name'>
 type Picked = Omit<StockTransferLine, 'quantity'>
@@ -21,62 +23,38 @@ export class TransferState extends InApp {
   to: ShopName | undefined = undefined
   lines: readonly StockTransferLine[] = []
   notes = ''
-  request: TransferRequest
-  readonly work: Work
-  private entryDay: FormDay
+  /** Each sender has its own. */
+  entry: Entry<NewTransfer>
   /** The receiver that was chosen on this page; another one has come with a sender's lines. */
   #chosenTo: ShopName | undefined
-  #stopKeeping = () => {}
+  readonly #request = new TransferBooking(this.app)
 
   constructor(app: App) {
     super(app)
-    this.request = new TransferRequest(app)
-    this.entryDay = new FormDay(app).begin()
-    this.work = new Work(() => {
-      const { lines, to, notes, day } = this
-      return { lines: lines.map((line) => ({ ...line })), to: to && { id: to.id, name: to.name }, notes, day }
-    })
-    makeState<this, 'entryDay'>(this, {
+    this.entry = this.#entryFrom(undefined)
+    makeState(this, {
       from: observableRef,
       to: observableRef,
       lines: observableRef,
-      request: observableRef,
-      entryDay: observableRef,
+      entry: observableRef,
     })
   }
 
   /** What another shop has says nothing about this one. */
   sendFrom(shop: ShopName | undefined) {
     if (shop?.id === this.from?.id) return
+    this.entry.close()
     this.from = shop
     if (this.#chosenTo?.id === shop?.id) this.#chosenTo = undefined
-    this.to = this.#chosenTo
-    this.startAnew()
-    if (shop) void this.bringBack()
-  }
-
-  /** What was on its way from this shop when the app ended: it is locked, and looked for first. */
-  async bringBack(): Promise<void> {
-    const { request } = this
-    const sent = await request.bringBack()
-    if (!sent || request !== this.request) return
-    const { toShopId: id, lines, transferDate, notes = '' } = sent
-    runInAction(() => {
-      Object.assign(this, { lines, notes, day: businessToday(transferDate) })
-      this.to = { id, name: this.app.get(ShopSelectionProvider).dukaanein.get(id) ?? '' }
-    })
-  }
-
-  /** For the end of the form. */
-  leave() {
-    this.#stopKeeping()
+    Object.assign(this, { to: this.#chosenTo, lines: [], notes: '' })
+    this.entry = this.#entryFrom(shop)
   }
 
   get day(): IsoDay {
-    return this.entryDay.day
+    return this.entry.day.day
   }
   set day(day: IsoDay) {
-    this.entryDay.choose(day)
+    this.entry.day.choose(day)
   }
 
   setNotes(notes: string) {
@@ -112,58 +90,64 @@ export class TransferState extends InApp {
   }
 
   get isReady(): boolean {
-    return Boolean(this.from && this.to && this.toSend.length > 0)
+    return this.entry.saving.locked || Boolean(this.from && this.to && this.toSend.length > 0)
   }
 
   /** Answers the request as the server has it; undefined unless it is there. The lines are gone then, the receiver stays. */
   async send(): Promise<Partial<StockTransfer> | undefined> {
-    const { from, to, request } = this
-    if (!from || !to) return undefined
-    const end = await request.send({
-      ...{ fromShopId: from.id, toShopId: to.id, lines: this.toSend },
-      // By its hour the request is known again when its answer is lost.
-      ...{ transferDate: this.entryDay.time, notes: this.notes.trim() },
+    const { entry } = this
+    if ((await entry.save()) !== 'saved') return undefined
+    if (entry === this.entry) {
+      runInAction(() => {
+        Object.assign(this, { lines: [], notes: '' })
+      })
+      entry.beginAnew()
+    }
+    return this.#request.sent ?? {}
+  }
+
+  #entryFrom = (shop: ShopName | undefined) =>
+    new Entry<NewTransfer>(this.app, {
+      form: shop ? `transfer|${shop.id}` : 'none',
+      typed: { read: () => this.#typed, bringBack: this.#bringBack },
+      // A receiver alone is no request yet: chosen last evening, he would date today's back.
+      waits: (typed) => typed.list('lines', ({ json }) => json).length > 0 || Boolean(typed.text('notes')),
+      day: {},
+      request: this.#made,
+      older: shop ? [olderTransfers(shop.id)] : [],
+      ...this.#request.booking,
     })
-    if (end !== 'saved') return undefined
+
+  get #typed() {
+    const { lines, to, notes } = this
+    return { lines: lines.map((line) => ({ ...line })), to: to && { id: to.id, name: to.name }, notes }
+  }
+
+  #bringBack = (typed: JsonFields, _: unknown, isInDoubt: boolean) => {
     runInAction(() => {
-      if (request === this.request) this.startAnew()
+      const to = typed.object('to', (shop) => ({ id: shop.required('text', 'id'), name: shop.text('name') ?? '' }))
+      const name = to && (to.name || (this.app.get(ShopSelectionProvider).dukaanein.get(to.id) ?? ''))
+      this.to = (isInDoubt ? undefined : this.#chosenTo) ?? (to && { ...to, name: name! })
+      this.lines = typed.list('lines', readTransferLine)
+      this.notes = typed.text('notes') ?? ''
     })
-    return request.sent ?? {}
+    if (!isInDoubt && this.from) void this.#countAnew(this.from.id)
   }
 
-  private startAnew() {
-    // Before the lines go: what was written last for that shop is kept there.
-    this.#stopKeeping()
-    this.lines = []
-    // The day and the notes belonged to the request that was sent.
-    if (this.request.saving.locked) Object.assign(this, { entryDay: new FormDay(this.app).begin(), notes: '' })
-    this.request = new TransferRequest(this.app, this.from?.id)
-    this.#stopKeeping = this.from ? this.#keepTyped(this.from) : () => {}
-  }
-
-  /** Begins with the lines that were there when the app ended, or when he went back. */
-  #keepTyped = ({ id }: ShopName) =>
-    keepTyped(this.app, {
-      form: `transfer|${id}`,
-      sure: this.request,
-      work: this.work,
-      bringBack: (typed) => {
-        this.lines = typed.list('lines', readTransferLine)
-        const to = typed.object('to', (shop) => ({ id: shop.required('text', 'id'), name: shop.text('name') ?? '' }))
-        this.to = this.#chosenTo ?? to
-        this.notes = typed.text('notes') ?? ''
-        // The version before kept none.
-        const day = readIsoDay(typed.value('day'))
-        if (day) this.day = day
-        void this.#countAnew(id)
-      },
-    })
+  #made = ({ time }: FormDay): NewTransfer => ({
+    fromShopId: this.from?.id ?? '',
+    toShopId: this.to?.id ?? '',
+    lines: this.toSend,
+    // By its hour the request is known again when its answer is lost.
+    transferDate: time,
+    notes: this.notes.trim(),
+  })
 
   /** Bottles may have been sold since, or their product deleted: a request for more than there is can't be approved. */
   #countAnew = async (shopId: string): Promise<void> => {
-    const { request } = this
+    const { entry } = this
     const { data } = await this.app.get(ProductService).getStock(shopId)
-    if (!data || request !== this.request || request.saving.locked) return
+    if (!data || entry !== this.entry || entry.saving.locked) return
     const there = new Map(data.map(({ productId, quantity }) => [productId, quantity]))
     runInAction(() => {
       this.lines = this.lines.map((line) => {
@@ -173,6 +157,14 @@ export class TransferState extends InApp {
     })
   }
 }
+
+const olderTransfers = (place: string): OlderEntry<NewTransfer> => ({
+  name: 'stock-transfer',
+  place,
+  typed: ({ toShopId: id, lines, transferDate, notes = '' }: NewTransfer) => ({
+    ...{ lines: lines.map((line) => ({ ...line })), to: { id }, notes, day: businessToday(transferDate) },
+  }),
+})
 
 /** Below 0 when more was sold than anybody knew of. */
 export const mostOf = ({ available }: Picked): number => Math.max(0, available)

@@ -3,6 +3,8 @@ import { expect } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { type Transfer, Transfers } from '#backend/stock/Transfers.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
+import { FormDay } from '#core/pending/FormDay.ts'
 import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
 import { ShelfWatch } from '#core/randomDays/ShelfWatch.ts'
@@ -69,7 +71,7 @@ class Sender {
     page.sendFrom(shop)
     if (this.receiver === shop.id) this.receiver = undefined
     await this.phone.pass(2000)
-    if (isOther && this.receiver && !page.request.saving.locked)
+    if (isOther && this.receiver && !page.entry.saving.locked)
       expect(this.#name(page.to?.id)).toBe(this.#name(this.receiver))
     const shown = page.lines.map(({ productId }) => productId)
     // What nobody has touched for a day is forgotten.
@@ -81,7 +83,7 @@ class Sender {
   async to(which: number) {
     const page = this.#open()
     const shop = this.shops[which]!
-    if (!page.from || page.from.id === shop.id || page.request.saving.locked) return
+    if (!page.from || page.from.id === shop.id || page.entry.saving.locked) return
     page.sendTo(shop)
     this.receiver = shop.id
     await this.phone.pass(1000)
@@ -89,9 +91,9 @@ class Sender {
 
   async add(good: number, bottles: number) {
     const page = this.#open()
-    const { from, request } = page
+    const { from, entry } = page
     const { product } = this.goods[good % this.goods.length]!
-    if (!from || request.saving.locked) return
+    if (!from || entry.saving.locked) return
     const available = this.shelves.bottles(from.id, product.id)!
     const before = page.lines
     page.add({ productId: product.id, productName: product.name, size: product.size, available })
@@ -104,7 +106,7 @@ class Sender {
 
   async send(tries: readonly Trouble[]) {
     const page = this.#open()
-    const { from, to, request } = page
+    const { from, to, entry } = page
     if (!page.isReady || !from || !to) return
     const lines = page.toSend.map(({ productId, quantity }) => `${productId.slice(-1)}: ${quantity}`)
     const what = `${page.day}, ${this.#name(from.id)} to ${this.#name(to.id)}, ${lines}`
@@ -115,13 +117,13 @@ class Sender {
     let answer: Awaited<ReturnType<typeof page.send>>
     for (const trouble of tries) {
       answer = await this.phone.during(trouble, 'POST /api/inventory/transfers', () => page.send())
-      if (request.saving.state !== 'unknown' || this.#page !== page) break
+      if (entry.saving.state !== 'unknown' || this.#page !== page) break
     }
     if (answer) {
       one.isSure = true
       this.doubts.delete(from.id)
       this.typed.delete(from.id)
-    } else if (request.saving.state === 'refused') {
+    } else if (entry.saving.state === 'refused') {
       this.sent.splice(this.sent.indexOf(one), 1)
       this.doubts.delete(from.id)
     } else this.doubts.set(from.id, one)
@@ -146,11 +148,13 @@ class Sender {
     this.shelves.others((shelves) => shelves.move(this.shops[which]!.id, product.id, -bottles))
   }
 
-  /** The page stays open meanwhile: its day is the one on which he has begun. */
+  /** The page stays open meanwhile: its day is the one on which he has begun, and whom he has chosen begins nothing. */
   async sleepUntil(time: string) {
-    const day = this.#page?.day
+    const page = this.#page
+    const day = page?.day
     await this.phone.sleepUntil(time)
-    expect(this.#page?.day).toBe(day)
+    if (!page) return
+    expect(page.day).toBe(page.lines.length > 0 ? day : new FormDay(this.phone.app).day)
   }
 
   restart = (isWarned: boolean) => this.phone.restart(isWarned)
@@ -184,6 +188,8 @@ class Sender {
   }
 
   #open() {
+    // Whatever he asks for, he hasn't asked for before.
+    answerWritten(this.phone.app, false)
     this.#page ??= new TransferState(this.phone.app)
     return this.#page
   }
