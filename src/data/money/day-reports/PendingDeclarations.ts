@@ -1,5 +1,8 @@
 import { InApp } from '#core/InApp.ts'
-import { type HeldWrite, PendingWrites } from '#core/pending/PendingWrites.ts'
+import { isJsonObject } from '#core/json/JsonFields.ts'
+import { parseJson } from '#core/json/parseJson.ts'
+import { AppLogger } from '#core/logging/AppLogger.ts'
+import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import type { DeclDraft } from './DeclDraft.ts'
 
 /** Whose report of which shop and day. */
@@ -10,48 +13,45 @@ interface DeclScope {
   readonly businessDate: string
 }
 
-interface Sent {
-  /** By this id the server recognises the report. */
-  readonly id: string
-  /** The fingerprint of the report's content. */
-  readonly fingerprint: string
-}
-
-/** Reports of which nobody knows whether they have arrived. The same content goes out under the same id again. */
+/**
+ * Reports of which nobody knows whether they have arrived. The same content goes out under the same id again; any other is
+ * a new version, which replaces the one before.
+ */
 export class PendingDeclarations extends InApp {
-  readonly #sent: PendingWrites<DeclScope, Sent> = new PendingWrites(this.app, {
-    keyOf: ({ tenantId, actorId, shopId, businessDate }) =>
-      `daily-declaration-pending-v1/${tenantId}/${actorId}/${shopId}/${businessDate}`,
-    read: (json) => ({ id: json.required('text', 'id'), fingerprint: json.required('text', 'fingerprint') }),
-    replacesUnreadable: true,
-  })
+  readonly #box = this.app.platform.boxes.open(PENDING_WRITES_BOX)
 
   /**
    * Sends the draft under its id, while no other window does. `send` answers whether it has ended; until then the id is
    * kept. undefined: the phone can't remember the id, and nothing was sent.
    */
   async sendOnce<T extends { readonly hasEnded: boolean }>(
-    scope: DeclScope,
+    { tenantId, actorId, shopId, businessDate }: DeclScope,
     draft: DeclDraft,
     send: (clientId: string) => Promise<T>,
   ): Promise<T | undefined> {
+    const key = `daily-declaration-pending-v1/${tenantId}/${actorId}/${shopId}/${businessDate}`
     const fingerprint = await draft.fingerprint()
-    return this.#sent.exclusive(scope, async (held) => {
-      const id = await this.#pendingIdFor(scope, fingerprint, held)
+    return this.app.platform.locks.exclusive(key, async () => {
+      const id = await this.#idFor(key, fingerprint)
       if (!id) return undefined
       const end = await send(id)
-      if (end.hasEnded) await held.clear(id)
+      // Left there, it would only be given to the very same report.
+      if (end.hasEnded) await this.#box.delete(key).catch(() => {})
       return end
     })
   }
 
-  async #pendingIdFor(scope: DeclScope, fingerprint: string, held: HeldWrite<Sent>): Promise<string | undefined> {
-    const before = await this.#sent.read(scope)
-    if (typeof before === 'object') {
-      if (before.found.fingerprint === fingerprint) return before.found.id
-      await held.clear(before.found.id)
+  async #idFor(key: string, fingerprint: string): Promise<string | undefined> {
+    try {
+      const text = await this.#box.get(key)
+      const sent = typeof text === 'string' ? parseJson(text) : undefined
+      if (isJsonObject(sent) && sent.fingerprint === fingerprint && typeof sent.id === 'string') return sent.id
+      const id = crypto.randomUUID()
+      await this.#box.put(key, JSON.stringify({ id, fingerprint }))
+      return id
+    } catch (error) {
+      AppLogger.error("The phone can't keep which report is being sent", error)
+      return undefined
     }
-    const id = crypto.randomUUID()
-    return (await held.begin({ id, fingerprint })) === 'started' ? id : undefined
   }
 }

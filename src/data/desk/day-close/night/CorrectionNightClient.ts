@@ -2,7 +2,6 @@ import type { App } from '#core/App.ts'
 import { isSha256 } from '#core/ids/sha256.ts'
 import { isUuid } from '#core/ids/uuid.ts'
 import { isJsonObject, type JsonObject } from '#core/json/JsonFields.ts'
-import type { PendingWrites } from '#core/pending/PendingWrites.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { isRefusal, isRefusalOfEntry } from '#core/server/isRefusal.ts'
 import {
@@ -11,11 +10,11 @@ import {
   type CorrectionRules,
 } from '#data/desk/corrections/CorrectionClient.ts'
 import { CorrectionReplyFailure } from '#data/desk/corrections/CorrectionReplyFailure.ts'
-import type { Locks } from '#platform/locks/Locks.ts'
+import { SavedStep } from '#data/desk/corrections/SavedStep.ts'
 import type { NightDraft } from './NightDraft.ts'
 import { type NightCode, NightFailure, nightNeeds } from './NightFailure.ts'
 import { isValidNight, type NightScope } from './NightScope.ts'
-import { type PendingNight, type PendingPlace, pendingKey, pendingNights } from './PendingNight.ts'
+import { type PendingNight, pendingNightKey, readPendingNight } from './PendingNight.ts'
 import { type NightReceipt, readNightReceipt } from './readNightReceipt.ts'
 
 const RULES: CorrectionRules = { tenant: 'none', seconds: 25, statuses: { 400: 'held' } }
@@ -45,18 +44,15 @@ export interface NightDay {
 export class CorrectionNightClient {
   private readonly opening: NightOpening
   private readonly client: CorrectionClient
-  private readonly place: PendingPlace
-  private readonly pending: PendingWrites<PendingPlace, PendingNight>
-  private readonly locks: Locks
+  private readonly sent: SavedStep
 
   private constructor(app: App, opening: NightOpening) {
     const { scope, stillCurrent, isEnabled } = opening
     this.opening = opening
     this.client = orFail(() => new CorrectionClient(app, RULES, { userId: scope.userId, stillCurrent }))
     nightNeeds(isEnabled(), 'disabled')
-    this.place = { tenantId: this.client.tenantId, scope }
-    this.pending = pendingNights(app)
-    this.locks = app.platform.locks
+    const key = pendingNightKey(this.client.tenantId, scope)
+    this.sent = new SavedStep(app, { guard: () => this.ensureUsable() }, { key })
   }
 
   static open = async (app: App, opening: NightOpening): Promise<CorrectionNightClient> =>
@@ -108,12 +104,11 @@ export class CorrectionNightClient {
     this.ensureUsable()
     const text = draft.json
     nightNeeds(new TextEncoder().encode(text).length <= MOST_BYTES, 'invalid')
-    const release = await this.locks.tryHold(`night-form:${pendingKey(this.place)}`)
-    nightNeeds(release !== undefined, 'uncertain')
     try {
-      return await this.submitAlone(draft, text)
-    } finally {
-      release()
+      return await this.sent.exclusive(() => this.submitAlone(draft, text))
+    } catch (error) {
+      // Another window is sending one.
+      throw error instanceof CorrectionReplyFailure ? new NightFailure('uncertain') : error
     }
   }
 
@@ -122,10 +117,7 @@ export class CorrectionNightClient {
     const before = await this.readPending()
     nightNeeds(!before || before.id === id, 'uncertain')
     const sent: PendingNight = { id, fields: draft.fields, isDone: false }
-    const isKept = before
-      ? await this.pending.save(this.place, sent)
-      : (await this.pending.begin(this.place, sent)) === 'started'
-    nightNeeds(isKept, 'unavailable')
+    await this.keep(sent)
     const { shopId, businessDay } = this.opening.scope
     const about = JSON.stringify({ shop_id: shopId, date: businessDay, item_type_code: 'night_cash' })
     const jsonText = `${about.slice(0, -1)},"form_values":${text},"source_channel":"app"}`
@@ -148,7 +140,7 @@ export class CorrectionNightClient {
     const isFault = status >= 500 && status !== 502 && status !== 504
     // The first of two tries may still arrive: only a word about the form itself ends both.
     const isDone = isRepeat ? isRefusalOfEntry(status) : isRefusal(status) || isFault
-    if (isDone) await this.pending.save(this.place, { ...sent, isDone })
+    if (isDone) await this.keep({ ...sent, isDone })
   }
 
   private async fetchDayClose(): Promise<JsonObject> {
@@ -190,22 +182,28 @@ export class CorrectionNightClient {
 
   /** The form that was sent from here last, until the day has decided about it. */
   async readPending(): Promise<PendingNight | undefined> {
-    this.ensureUsable()
-    const lying = await this.pending.read(this.place)
-    this.ensureUsable()
-    nightNeeds(lying !== 'blocked', 'held')
-    return lying === 'none' ? undefined : lying.found
+    const step = await ofDisk(this.sent.read())
+    const sent = step && readPendingNight(step)
+    nightNeeds(!step || sent !== undefined, 'held')
+    return sent
   }
 
-  private async forget({ id }: PendingNight): Promise<void> {
-    nightNeeds(await this.pending.clear(this.place, id), 'unavailable')
-  }
+  private keep = (sent: PendingNight): Promise<unknown> => ofDisk(this.sent.write({ ...sent }))
+  private forget = ({ id }: PendingNight): Promise<void> => ofDisk(this.sent.forget(id))
 }
 
 function orFail<T>(step: () => T): T {
   try {
     return step()
   } catch (error) {
-    throw error instanceof CorrectionReplyFailure ? new NightFailure(error.code as NightCode) : error
+    throw asNightFailure(error)
   }
 }
+
+const ofDisk = <T>(access: Promise<T>): Promise<T> =>
+  access.catch((error) => {
+    throw asNightFailure(error)
+  })
+
+const asNightFailure = (error: unknown): unknown =>
+  error instanceof CorrectionReplyFailure ? new NightFailure(error.code as NightCode) : error

@@ -1,7 +1,5 @@
-import type { App } from '#core/App.ts'
 import { isSha256 } from '#core/ids/sha256.ts'
-import { isJsonObject, type JsonFields } from '#core/json/JsonFields.ts'
-import { PendingWrites } from '#core/pending/PendingWrites.ts'
+import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { NightFields } from './NightDraft.ts'
 import type { NightScope } from './NightScope.ts'
 
@@ -14,26 +12,21 @@ export interface PendingNight {
   readonly isDone: boolean
 }
 
-/** The night of one scope, as one person of one tenant enters it. */
-export interface PendingPlace {
-  readonly tenantId: string
-  readonly scope: NightScope
-}
+/** Of one night, as one person of one tenant enters it. */
+export const pendingNightKey = (tenantId: string, { userId, groupId, shopId, businessDay }: NightScope): string =>
+  ['guarded-night-pending-v1', tenantId, userId, groupId, shopId, businessDay].join('/')
 
-export const pendingKey = ({ tenantId, scope }: PendingPlace): string => {
-  const { userId, groupId, shopId, businessDay } = scope
-  return ['guarded-night-pending-v1', tenantId, userId, groupId, shopId, businessDay].join('/')
+/** undefined: it is none. */
+export function readPendingNight(sent: JsonObject): PendingNight | undefined {
+  const json = new JsonFields(sent)
+  const id = json.text('id') ?? ''
+  try {
+    const fields = json.object('fields', readNightFields)
+    return isSha256(id) && fields ? { id, fields, isDone: json.isTrue('isDone') } : undefined
+  } catch {
+    return undefined
+  }
 }
-
-export const pendingNights = (app: App) =>
-  new PendingWrites<PendingPlace, PendingNight>(app, {
-    keyOf: pendingKey,
-    read: (json) => {
-      const id = json.text('id') ?? ''
-      const fields = json.object('fields', readNightFields)
-      return isSha256(id) && fields ? { id, fields, isDone: json.isTrue('isDone') } : undefined
-    },
-  })
 
 export function readNightFields(json: JsonFields): NightFields {
   const rows = (name: string) =>
