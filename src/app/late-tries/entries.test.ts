@@ -6,6 +6,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Transfers } from '#backend/stock/Transfers.ts'
 import type { World } from '#backend/World.ts'
+import { newTipEntry, typedTip } from '#classic/features/money/tips/newTipEntry.ts'
 import { ShopFormState } from '#classic/features/people/shops/ShopFormState.ts'
 import { CallbackState } from '#classic/features/people/support/callbacks/CallbackState.ts'
 import { NewTicketState } from '#classic/features/people/support/tickets/NewTicketState.ts'
@@ -96,14 +97,14 @@ const entries: Readonly<Record<string, Entry>> = {
   'cash request': {
     path: '/api/finance/cash/request',
     open: async ({ app, shop, world }) => {
-      const form = new RequestFormState(app, { shopId: shop.id } as never)
-      form.start()
-      await settle()
+      const form = new RequestFormState(app, { shopId: shop.id, shopName: shop.name })
+      await form.entry.ready
       if (!form.saving.locked) form.change({ personId: world.get(People).known('9000000003').id, amount: '7' })
       return { save: () => form.send() }
     },
     // Others run out meanwhile.
     booked: (world) => world.get(CashRequests).all.filter(({ amount }) => amount === 7).length,
+    isEntry: true,
   },
   'bank entry': {
     path: '/api/finance/bank-accounts',
@@ -121,12 +122,15 @@ const entries: Readonly<Record<string, Entry>> = {
   tip: {
     path: '/api/tips',
     open: async ({ app, shop }) => {
-      const state = new TipsState(app, shop.id)
-      const sure = state.newTip()
-      const sent = await sure.bringBack()
-      return { save: () => state.add(sure, sent ?? { shopId: shop.id, amount: 777, addToPool: true }) }
+      const tips = new TipsState(app, shop.id)
+      const { change, ofEntry } = typedForm(typedTip(tips))
+      const entry = newTipEntry(app, tips, ofEntry)
+      await entry.ready
+      if (!entry.saving.locked) change({ amount: '777' })
+      return { save: () => entry.save() }
     },
     booked: all('tips'),
+    isEntry: true,
   },
   deposit: {
     path: '/api/finance/cash/submit',

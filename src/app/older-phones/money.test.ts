@@ -8,6 +8,7 @@ import { NightForms } from '#backend/corrections/NightForms.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import { newTipEntry, typedTip } from '#classic/features/money/tips/newTipEntry.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { settle } from '#core/testApp.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -29,6 +30,7 @@ import { DayReportState } from '#features/money/day-accounts/DayReportState.ts'
 import { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
 import { KharchState } from '#features/money/expenses/KharchState.ts'
 import { BhugtaanState } from '#features/money/suppliers/BhugtaanState.ts'
+import { typedForm } from '#kit/forms/useTyped.ts'
 import records from './money.jsonl?raw'
 import { kind, LOST, type OlderPhone, olderPhones, timesIn } from './testOlderPhone.ts'
 
@@ -113,12 +115,12 @@ olderPhones(records, {
   }),
   'cash request': kind({
     open: async ({ app, shopId }) => {
-      const form = new RequestFormState(app, { shopId, known: undefined })
-      await form.bringBack()
+      const form = new RequestFormState(app, { shopId })
+      await form.entry.ready
       return form
     },
-    shows: { amount: '777', reason: 'Change', saving: { locked: true } },
-    tells: LOST,
+    shows: { amount: '777', reason: 'Change', entry: { saving: { locked: true } } },
+    tells: { entry: LOST },
     send: (form) => form.send(),
     booked: (world) => world.get(CashRequests).all.filter(({ amount }) => amount === 777).length,
   }),
@@ -140,13 +142,15 @@ olderPhones(records, {
   }),
   tip: kind({
     open: async ({ app, shopId }) => {
-      const state = new TipsState(app, shopId)
-      const sure = state.newTip()
-      return { state, sure, tip: await sure.bringBack() }
+      const tips = new TipsState(app, shopId)
+      const { get, ofEntry } = typedForm(typedTip(tips))
+      const entry = newTipEntry(app, tips, ofEntry)
+      await entry.ready
+      return { entry, typed: get() }
     },
-    shows: { tip: { amount: 70, addToPool: true }, sure: { saving: { locked: true } } },
-    tells: { sure: LOST },
-    send: ({ state, sure, tip }) => state.add(sure, tip!),
+    shows: { typed: { amount: '70', addToPool: true }, entry: { saving: { locked: true } } },
+    tells: { entry: LOST },
+    send: ({ entry }) => entry.save(),
     booked: timesIn('"amount":70,'),
   }),
   'payment to a supplier': kind({

@@ -99,10 +99,8 @@ class Keeper {
 
   async ask(whom: string, rupees: number, tries: readonly Trouble[]) {
     const { phone, shop } = this
-    const list = new HandoverState(this.#app)
-    await phone.until(list.refresh())
-    const form = new RequestFormState(this.#app, { shopId: shop.id, shopName: shop.name, known: list.sentIds })
-    await phone.until(Promise.all([form.people.load(), form.bringBack()]))
+    const form = new RequestFormState(this.#app, { shopId: shop.id, shopName: shop.name })
+    await phone.until(Promise.all([form.people.load(), form.entry.ready]))
     const personId = phone.world.get(People).known(whom).id
     await this.#enter('asked', `${rupees} from ${personId}`, false, tries, {
       call: 'POST /api/finance/cash/request',

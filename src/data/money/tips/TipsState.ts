@@ -3,8 +3,9 @@ import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import { InApp } from '#core/InApp.ts'
 import { isUuid } from '#core/ids/uuid.ts'
+import type { Booking } from '#core/pending/Booking.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
-import { LastingSave } from '#core/pending/LastingSave.ts'
+import { knownByList } from '#core/pending/knownByList.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { SureStep } from '#core/pending/SureStep.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -30,7 +31,7 @@ export class TipsState extends InApp {
   readonly summary: Load<TipsSummary>
   readonly pools: Load<readonly TipPool[]>
   readonly payouts: Load<readonly TipPayout[]>
-  readonly #service: TipsService
+  readonly #service = this.app.get(TipsService)
   readonly #clock = this.app.get(ServerClock)
   readonly #steps = new Map<string, SureStep<keyof typeof AFTER>>()
   #pooledIn: string | undefined
@@ -38,9 +39,8 @@ export class TipsState extends InApp {
 
   constructor(app: App, shopId: string | undefined) {
     super(app)
-    const service = app.get(TipsService)
+    const service = this.#service
     this.shopId = shopId
-    this.#service = service
     this.tips = new Load(app, () => service.getTips(this.#thisWeek()))
     this.summary = new Load(app, () => service.getTipsSummary(this.#thisWeek()))
     this.pools = new Load(app, () => service.getActivePools(shopId))
@@ -53,39 +53,31 @@ export class TipsState extends InApp {
     await Promise.all(all.map((load) => load.load()))
   }
 
-  /** For one open form. */
-  newTip = (): LastingSave<CreateTipRequest> =>
-    new LastingSave(this.app, {
-      form: 'tip',
-      // No shop in the key: after a reload another one may be chosen, and the tip must be found all the same.
-      place: '',
-      // The version before had it there.
-      other: { place: this.shopId ?? '' },
-      read: (json): CreateTipRequest => ({
-        shopId: json.required('text', 'shopId'),
-        amount: json.required('number', 'amount'),
-        addToPool: json.flag('addToPool') ?? false,
-      }),
-      send: async (tip, id) => {
-        const answer = await this.#service.createTip(tip, id)
-        this.#pooledIn = answer.data?.poolId
-        return answer
-      },
-      look: async (tip) => {
-        // One that doesn't tell whose it is proves nothing: under its own id this one can simply go again.
-        const isSame = ({ amount, isPooled, createdBy }: TipEntry) =>
-          createdBy !== '' && amount === tip.amount && isPooled === tip.addToPool
-        // Of no period: its edge may lie between the phone's clock and the server's.
-        const { data } = await this.#service.getTips({ shopId: tip.shopId })
-        return data?.filter(isSame).map(({ id, createdBy, createdAt: at }) => ({ id, by: createdBy, at }))
-      },
-    })
+  readonly newTip: Booking<CreateTipRequest> = {
+    ...knownByList(async (tip) => {
+      // One that doesn't tell whose it is proves nothing: under its own id this one can simply go again.
+      const isSame = ({ amount, isPooled, createdBy }: TipEntry) =>
+        createdBy !== '' && amount === tip.amount && isPooled === tip.addToPool
+      // Of no period: its edge may lie between the phone's clock and the server's.
+      const { data } = await this.#service.getTips({ shopId: tip.shopId })
+      return data?.filter(isSame).map(({ id, createdBy, createdAt: at }) => ({ id, by: createdBy, at }))
+    }),
+    send: async (tip, id) => {
+      const answer = await this.#service.createTip(tip, id)
+      this.#pooledIn = answer.data?.poolId
+      return answer
+    },
+    onSaved: () => void this.refresh(),
+  }
 
-  /** `sure`: the open form's. Answers the pool that got it, as far as the server has told; undefined: it isn't there. */
-  async add(sure: LastingSave<CreateTipRequest>, tip: CreateTipRequest): Promise<TipPool | 'none' | undefined> {
-    this.#pooledIn = undefined
-    if ((await this.#told(sure.save(async () => tip))) !== 'saved') return undefined
-    return this.pools.value?.find(({ id }) => id === this.#pooledIn) ?? 'none'
+  /** The pool that got the last tip, as far as the server has told. */
+  get pooledIn(): TipPool | undefined {
+    return this.pools.value?.find(({ id }) => id === this.#pooledIn)
+  }
+
+  /** Without one a tip would be in no pool, and shared out by nobody. */
+  get hasPool(): boolean {
+    return this.pools.value?.length !== 0
   }
 
   /** What is done to a payout as it stands now: whatever has changed since brings a new one. */

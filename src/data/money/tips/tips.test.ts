@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Tips } from '#backend/tips/Tips.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { TipsService } from './TipsService.ts'
@@ -71,7 +72,7 @@ test('an owner abroad sees the tips of the shop’s week, up to now', async () =
 })
 
 test('a tip is in the list and in the total, also on a Monday and weeks after the page was opened', async () => {
-  const { clock, state, shopId, order } = await start()
+  const { app, clock, state, shopId, order } = await start()
   // A Monday, a minute after midnight.
   const monday = new Date('2027-01-25T00:01:00+05:30')
   clock.set(monday)
@@ -79,37 +80,23 @@ test('a tip is in the list and in the total, also on a Monday and weeks after th
   const [tips, total, pool] = [state.tips.value!.length, state.summary.value!.totalTips, state.pools.value![0]!]
   await order('fail', { path: '/api/tips', method: 'POST', cut: true })
   const tip = { shopId, amount: 250, addToPool: true }
-  expect(await state.add(state.newTip(), tip)).toBeTruthy()
+  const add = () => entryOf(app, state.newTip).save(tip)
+  expect(await add()).toBe('saved')
   await settle()
   expect([state.tips.value!.length, state.summary.value!.totalTips]).toEqual([tips + 1, total + 250])
   expect(state.tips.value![0]).toMatchObject({ amount: 250, isPooled: true })
   expect(state.pools.value![0]!.totalAmount).toBe(pool.totalAmount + 250)
-  expect(await state.add(state.newTip(), tip)).toMatchObject({ name: pool.name })
-})
-
-test('a tip that was on its way when the app ended comes back, whichever shop is chosen by then, and is booked once', async () => {
-  const { app, held, state, shopId, order } = await start()
-  const tip = { shopId, amount: 250, addToPool: true }
-  await order('fail', { path: '/api/tips', method: 'POST', cut: true })
-  await order('fail', { path: '/api/tips', method: 'GET', status: 400 })
-  const before = held.all.length
-  expect(await state.add(state.newTip(), tip)).toBeUndefined()
-  const again = new TipsState(app, 'another')
-  const form = again.newTip()
-  expect([await form.bringBack(), form.saving.locked]).toEqual([tip, true])
-  expect(await again.add(form, tip)).toBeTruthy()
-  expect(held.all.length).toBe(before + 1)
+  expect([await add(), state.pooledIn?.name]).toEqual(['saved', pool.name])
 })
 
 test('a tip is booked though a login page has answered, and equal ones stand there of whom nobody knows', async () => {
-  const { held, state, shopId, order } = await start()
+  const { app, held, state, shopId, order } = await start()
   const before = held.all.length
   await order('fail', { path: '/api/tips', method: 'POST', status: 200, body: '<html>' })
   const tips = [{ id: 'old', amount: 250, is_pooled: true }]
   await order('fail', { path: '/api/tips', method: 'GET', status: 200, body: { tips }, times: 2 })
-  const [form, tip] = [state.newTip(), { shopId, amount: 250, addToPool: true }]
-  expect([await state.add(form, tip), form.saving.state]).toEqual([undefined, 'unknown'])
-  expect(await state.add(form, tip)).toBeTruthy()
+  const [form, tip] = [entryOf(app, state.newTip), { shopId, amount: 250, addToPool: true }]
+  expect([await form.save(tip), await form.save(tip)]).toEqual(['unknown', 'saved'])
   expect(held.all.length).toBe(before + 1)
 })
 

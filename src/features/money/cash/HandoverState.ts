@@ -96,11 +96,6 @@ export class HandoverState extends InApp {
     }
   }
 
-  /** The ids of the requests that the user has made so far; undefined when their list could not be loaded. */
-  get sentIds(): readonly string[] | undefined {
-    return this.#sent.hasFailed ? undefined : this.#sent.value?.map(({ id }) => id)
-  }
-
   /** What tells somebody from a colleague of the same name. */
   detailsOf = ({ id }: CashPerson): string | undefined => this.#details.value?.get(id)
 

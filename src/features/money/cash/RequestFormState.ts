@@ -1,20 +1,21 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
+import { Entry } from '#core/pending/Entry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { CashClient } from '#data/money/cash/CashClient.ts'
-import { type CashRequestSave, cashRequestSave } from '#data/money/cash/cashRequestSave.ts'
+import { typedIn } from '#core/pending/typedIn.ts'
+import { CashClient, type NewCashRequest } from '#data/money/cash/CashClient.ts'
+import { cashRequestBooking } from '#data/money/cash/cashRequestBooking.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { isPersonGone } from './cashActionErrorText.ts'
-import type { CashForm } from './doors.ts'
 import { peopleToAsk } from './peopleToAsk.ts'
+import type { CashShop } from './screens.ts'
 
 interface NamedShop {
   readonly id: string
@@ -29,47 +30,50 @@ export class RequestFormState extends InApp {
   /** What is missing in the form. */
   error = ''
   readonly people: Load<ReturnType<typeof peopleToAsk>>
-  readonly work: Work
+  readonly entry: Entry<NewCashRequest>
   private picked: NamedShop | undefined = undefined
   /** People of whom the server has said that they are gone. */
   readonly #gone = new Set<string>()
-  readonly #form: CashForm
-  readonly #saving: CashRequestSave
+  readonly #form: CashShop
   readonly #bhasha = this.app.get(Bhasha)
   readonly #shops = this.app.get(ShopSelectionProvider)
 
-  constructor(app: App, form: CashForm) {
+  constructor(app: App, form: CashShop) {
     super(app)
     const cash = app.get(CashClient)
     this.#form = form
-    this.#saving = cashRequestSave(app, form.known)
     this.people = new Load(app, async () => {
       const { data } = await cash.getTenantUsers()
       return data && peopleToAsk(data, app.session.getUserId(), this.#gone)
     })
-    this.work = new Work(() => {
-      const { amount, reason, personId, picked } = this
-      return { amount, reason, personId, shopId: picked?.id }
+    const fields = typedIn(this, 'amount', 'reason', 'personId')
+    this.entry = new Entry(app, {
+      // Without the shop: after a reload another one may be chosen, and what is in doubt must be found all the same.
+      form: 'cash-request',
+      typed: {
+        read: () => ({ ...fields.read(), shopId: this.picked?.id }),
+        bringBack: (typed, ...rest) => {
+          const id = typed.text('shopId')
+          this.picked = id ? (this.#shops.shops.find((shop) => shop.id === id) ?? { id, name: '' }) : undefined
+          fields.bringBack(typed, ...rest)
+        },
+      },
+      waits: false,
+      day: 'none',
+      request: () => ({
+        requestedFromId: this.personId,
+        amount: this.rupees ?? 0,
+        reason: this.reason.trim(),
+        shopId: this.shop?.id.trim(),
+      }),
+      older: [{ name: 'cash-request', place: '', typed: typedOf }],
+      ...cashRequestBooking(app),
     })
-    makeState<this, 'picked'>(this, { people: false, picked: observableRef })
-  }
-
-  /** Brings back a request that was being sent when the app ended. */
-  start() {
-    void this.people.load()
-    void this.bringBack()
-  }
-
-  async bringBack(): Promise<void> {
-    const sent = await this.#saving.bringBack()
-    if (!sent) return
-    const { requestedFromId: personId, amount, reason = '', shopId: id } = sent
-    this.change({ personId, amount: `${amount}`, reason })
-    if (id) this.pickShop(this.#shops.shops.find((shop) => shop.id === id) ?? { id, name: '' })
+    makeState<this, 'picked'>(this, { people: false, picked: observableRef, entry: false })
   }
 
   get saving(): SureSave {
-    return this.#saving.saving
+    return this.entry.saving
   }
 
   change(fields: Partial<Pick<this, 'amount' | 'reason' | 'personId'>>) {
@@ -105,28 +109,22 @@ export class RequestFormState extends InApp {
 
   /** Answers how it has ended; nothing while something is missing. */
   async send() {
-    const { personId, shop, rupees: amount } = this
+    const { personId } = this
     // A request that may have arrived was complete, and isn't checked again.
     if (!this.saving.locked) {
-      this.error = this.missing(amount)
+      this.error = this.missing
       if (this.error) return undefined
     }
-    const request = {
-      requestedFromId: personId,
-      amount: amount ?? 0,
-      reason: this.reason.trim(),
-      shopId: shop?.id.trim(),
-    }
-    const end = await this.#saving.save(async () => request)
-    if (end === 'refused' && isPersonGone(this.saving.refusal!)) this.forget(personId)
+    const end = await this.entry.save()
+    if (end === 'refused' && this.saving.refusal && isPersonGone(this.saving.refusal)) this.forget(personId)
     return end
   }
 
-  private missing(amount: number | undefined): string {
+  private get missing(): string {
     const t = this.#bhasha.of(cashTexts)
     if (!this.personId) return t.chooseWhomToAsk
     if (!this.shop) return t.selectShopFirst
-    return amount ? '' : this.#bhasha.of(dayReportTexts).validAmount
+    return this.rupees ? '' : this.#bhasha.of(dayReportTexts).validAmount
   }
 
   private forget(personId: string) {
@@ -136,3 +134,7 @@ export class RequestFormState extends InApp {
     void this.people.load()
   }
 }
+
+const typedOf = ({ requestedFromId: personId, amount, reason = '', shopId }: NewCashRequest) => ({
+  ...{ amount: `${amount}`, reason, personId, shopId },
+})

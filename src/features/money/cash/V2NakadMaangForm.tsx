@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
@@ -13,7 +13,6 @@ import { V2Page } from '#kit/layout/V2Page.tsx'
 import { ShopChoice } from '#kit/pick/ShopChoice.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { roleLabel } from '#l10n/roles/roleLabel.ts'
@@ -21,12 +20,12 @@ import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import { cashActionErrorText } from './cashActionErrorText.ts'
-import type { CashForm } from './doors.ts'
 import styles from './handover.module.css'
 import { RequestFormState } from './RequestFormState.ts'
+import type { CashShop } from './screens.ts'
 import { handoverTexts } from './texts/index.ts'
 
-type Props = ScreenProps<CashForm, true>
+type Props = ScreenProps<CashShop, true>
 
 const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
   const app = useApp()
@@ -37,7 +36,7 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
   const { requestSent } = useTexts(handoverTexts)
   const { shop: shopLabel } = useTexts(commonTexts)
   const [form] = useState(() => new RequestFormState(app, given))
-  useWhileOpen(form.start)
+  useEffect(() => void form.people.load(), [form])
   const { saving, shop } = form
   const send = async () => {
     const name = form.personName
@@ -67,7 +66,7 @@ const RequestForm = observer(function RequestForm({ close, ...given }: Props) {
         </PageFoot>
       }
     >
-      <SureFields of={saving} work={form.work}>
+      <SureFields of={form.entry}>
         {form.mustPickShop && (
           <ShopChoice label={shopLabel} shopId={shop?.id} testId="v2-saunp-dukaan" onPick={form.pickShop} />
         )}

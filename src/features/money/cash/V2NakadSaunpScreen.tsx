@@ -39,8 +39,7 @@ const Handover = observer(function Handover({ shopId, shopName, close }: ScreenP
   useEffect(() => void app.get(ShopSelectionProvider).ensureLoaded(), [app])
   useBusy(state.isAnswering)
   const ask = async () => {
-    const { sentIds: known } = state
-    await open(cashRequestForm, { ...(shopId && { shopId, shopName: shopName ?? '' }), known })
+    await open(cashRequestForm, shopId ? { shopId, shopName: shopName ?? '' } : {})
     // Also after a form that was left before its answer came: a user who doesn't see his request here asks again.
     await state.refresh()
   }

@@ -141,15 +141,14 @@ test('a request for cash that was on its way when the app ended comes back locke
   const { app, open, world, order } = await phoneOf('9000000003')
   const path = '/api/finance/cash/request'
   const asked = async () => (await app.get(CashClient).getRequests('sent')).data!.filter(({ amount }) => amount === 77)
-  const form = new RequestFormState(app, { shopId: world.get(Shops).all[0]!.id, known: [] })
+  const form = new RequestFormState(app, { shopId: world.get(Shops).all[0]!.id })
   form.change({ personId: world.get(People).known('9000000004').id, amount: '77', reason: 'Ice' })
-  await order('fail', { path, method: 'POST', cut: true })
-  await order('fail', { path, method: 'GET', status: 400 })
+  await order('fail', { path, method: 'POST', status: 503 })
   expect(await form.send()).toBe('unknown')
   const next = open()
   await next.session.isAuthenticated()
   const again = new RequestFormState(next, {})
-  await again.bringBack()
+  await again.entry.ready
   expect(again).toMatchObject({ personId: form.personId, amount: '77', reason: 'Ice', saving: { locked: true } })
   expect([await again.send(), (await asked()).length]).toEqual(['saved', 1])
 })
@@ -157,7 +156,7 @@ test('a request for cash that was on its way when the app ended comes back locke
 test('a form asks for what is missing in its order; whoever has left the firm goes from the list', async () => {
   const { app, world } = await phoneOf('9000000005')
   await app.get(ShopSelectionProvider).ensureLoaded()
-  const form = new RequestFormState(app, { known: [] })
+  const form = new RequestFormState(app, {})
   await form.people.load()
   const sent = async () => [await form.send(), form.error]
   expect(await sent()).toEqual([undefined, 'Choose whom to ask'])

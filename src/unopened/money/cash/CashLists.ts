@@ -3,12 +3,11 @@ import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { CashClient, type NewCashRequest } from '#data/money/cash/CashClient.ts'
+import { CashClient } from '#data/money/cash/CashClient.ts'
 import type { CashCollection } from '#data/money/cash/CashCollection.ts'
 import type { CashRequest } from '#data/money/cash/CashRequest.ts'
 import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
 import { cashDecision } from '#data/money/cash/cashDecision.ts'
-import type { CashRequestSave } from '#data/money/cash/cashRequestSave.ts'
 import type { CashSubmission } from '#data/money/cash/deposits/CashSubmission.ts'
 import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
@@ -137,10 +136,8 @@ export class CashLists extends InApp {
     }
   }
 
-  async askForCash(saving: CashRequestSave, request: NewCashRequest) {
-    const end = await saving.save(async () => request)
-    if (end === 'saved') void this.stale('requests', 'pendingRequests', 'history')
-    return end
+  hasAsked() {
+    void this.stale('requests', 'pendingRequests', 'history')
   }
 
   #ofOthers<T>(answer: ApiResponse<T[]>, by: (one: T) => string): ApiResponse<T[]> {

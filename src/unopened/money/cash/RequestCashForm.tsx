@@ -14,7 +14,6 @@ import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { PickLine } from '#kit/controls/PickLine.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
-import { useTyped } from '#kit/forms/useTyped.ts'
 import { BanknotesIcon, BulbIcon, CheckCircleIcon, GroupIcon, InfoIcon, SendIcon, WarningIcon } from '#kit/icons.ts'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { ModernEmptyState } from '#kit/layout/StateView.tsx'
@@ -74,10 +73,8 @@ export const RequestCashForm = observer(function RequestCashForm({ onSent }: { o
 
 const Members = observer(function Members({ all, onSent }: { all: readonly TenantUser[]; onSent: () => unknown }) {
   const app = useApp()
-  const { typed, change, field, work } = useTyped({ personId: '', amount: '', reason: '' })
-  const { saving, send } = useCashRequest(({ requestedFromId: personId, amount, reason = '' }) =>
-    change({ personId, amount: `${amount}`, reason }),
-  )
+  const { entry, typed, change, field, send } = useCashRequest(() => app.get(ShopSelectionProvider).selectedShop?.id)
+  const { saving } = entry
   const [wrong, setWrong] = useState('')
   const members = candidates(all, app.session.getUserId())
   const ofRoles = byRole(members)
@@ -102,15 +99,13 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
     // What may have arrived was whole.
     if (!saving.locked) setWrong(problem)
     if (problem && !saving.locked) return
-    const amount = readTypedRupees(typed.amount) ?? 0
-    const shopId = app.get(ShopSelectionProvider).selectedShop?.id
-    if (!(await send({ requestedFromId: typed.personId, amount, reason: typed.reason.trim(), shopId }))) return
-    SnackbarHelper.showSuccess(`Request sent for ${formatRupees(amount)}`)
+    if (!(await send())) return
+    SnackbarHelper.showSuccess(`Request sent for ${formatRupees(readTypedRupees(typed.amount) ?? 0)}`)
     onSent()
   }
   return (
     <>
-      <SureFields of={saving} work={work}>
+      <SureFields of={entry}>
         <AskedNote />
         {members.every(({ currentBalance }) => currentBalance <= 0) && (
           <Strip tone="warn" icon={<WarningIcon {...small} />}>

@@ -3,13 +3,11 @@ import { useState } from 'react'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
-import { readTypedRupees } from '#core/money/typedAmount.ts'
 import { tellUsersApart } from '#data/money/cash/tellApart.ts'
 import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { AmountField, CustomTextField } from '#kit/controls/Field.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
-import { useTyped } from '#kit/forms/useTyped.ts'
 import { SendIcon } from '#kit/icons.ts'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
@@ -29,10 +27,8 @@ const QUICK = ['100', '500', '1000', '5000'].map((value) => ({ value, label: `â‚
 export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shopId: string }>) {
   const app = useApp()
   const { haptics } = app.platform
-  const { typed, change, field, work } = useTyped({ personId: '', amount: '', note: '' })
-  const { saving, send } = useCashRequest(({ requestedFromId: personId, amount, reason: note = '' }) =>
-    change({ personId, amount: `${amount}`, note }),
-  )
+  const { entry, typed, change, field, send } = useCashRequest(() => shopId)
+  const { saving } = entry
   const [wrong, setWrong] = useState('')
   // The team's own list is for those who manage it, and a salesman would find nobody.
   const users = useCashList((lists) => lists.users())
@@ -46,11 +42,10 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
     if (!saving.locked) {
       setWrong(problem)
       if (problem) return
+      if (!typed.reason) change({ reason: `Direct transfer to ${name}` })
     }
     haptics.medium()
-    const amount = readTypedRupees(typed.amount) ?? 0
-    const reason = typed.note || `Direct transfer to ${name}`
-    if (!(await send({ requestedFromId: typed.personId, amount, reason, shopId }))) return
+    if (!(await send())) return
     haptics.heavy()
     SnackbarHelper.showSuccess(`Cash request sent to ${name}`)
     close()
@@ -58,7 +53,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
   return (
     <Page pad="16px" title="Send Money" onBack={close}>
       <div className={styles.form}>
-        <SureFields of={saving} work={work}>
+        <SureFields of={entry}>
           <AskedNote />
           <h2 className={styles.heading}>Select Recipient</h2>
           <LoadView of={users} failed="Failed to load users" empty={nobody}>
@@ -95,7 +90,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
             hint="What is this payment for?"
             lines={4}
             testId="send-note"
-            {...field('note')}
+            {...field('reason')}
           />
         </SureFields>
         <SureButton

@@ -3,7 +3,9 @@ import { Tips } from '#backend/tips/Tips.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { TipsState } from '#data/money/tips/TipsState.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { typedForm } from '#kit/forms/useTyped.ts'
 import { testView } from '#kit/testView.tsx'
+import { newTipEntry, typedTip } from './newTipEntry.ts'
 import { showAddTip } from './showAddTip.tsx'
 
 test('a tip that was on its way when the app ended names its shop, whichever is chosen by then', async () => {
@@ -13,8 +15,12 @@ test('a tip that was on its way when the app ended names its shop, whichever is 
   await shops.ensureLoaded()
   const [first, second] = shops.shops
   const earlier = new TipsState(before, first!.id)
+  const { change, ofEntry } = typedForm(typedTip(earlier))
+  const entry = newTipEntry(before, earlier, ofEntry)
+  await entry.ready
+  change({ amount: '257', addToPool: false })
   await order('fail', { path: '/api/tips', method: 'POST', status: 502 })
-  await earlier.add(earlier.newTip(), { shopId: first!.id, amount: 257, addToPool: false })
+  await entry.save()
 
   const { app, place } = testView(null, platform)
   await signIn({ app, world }, '9000000001')

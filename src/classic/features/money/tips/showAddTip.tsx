@@ -10,13 +10,13 @@ import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.
 import { CustomTextField } from '#kit/controls/Field.tsx'
 import { SwitchRow } from '#kit/controls/SwitchRow.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
-import { useWork } from '#kit/forms/useWork.ts'
+import { useTyped } from '#kit/forms/useTyped.ts'
 import { SheetHead } from '#kit/layout/SheetHead.tsx'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { moneyTexts } from '../texts/index.ts'
+import { newTipEntry, typedTip } from './newTipEntry.ts'
 import styles from './tips.module.css'
 
 /** The sheet stays until the server has the tip. */
@@ -24,67 +24,50 @@ export const showAddTip = (tips: TipsState): Promise<void> =>
   showSheet((close) => <AddTip tips={tips} onDone={() => close()} />)
 
 const AddTip = observer(function AddTip({ tips, onDone }: { tips: TipsState; onDone: () => void }) {
+  const app = useApp()
   const t = useTexts(moneyTexts)
   const older = useTexts(olderTexts)
-  const [sure] = useState(tips.newTip)
-  const { saving } = sure
-  const [typed, type] = useState('')
-  const [addToPool, setAddToPool] = useState(true)
-  /** The shop of a tip that was brought back: another one may be chosen by now, or none. */
-  const [sentFor, setSentFor] = useState<string>()
-  const sentName = useApp()
-    .get(ShopSelectionProvider)
-    .dukaanein.get(sentFor ?? '')
-  const work = useWork(() => ({ typed, addToPool }))
-  const amount = readTypedRupees(typed) ?? 0
-  const pools = tips.pools.value
-  // Without one it would be in no pool, and shared out by nobody.
-  const hasPool = pools?.length !== 0
-  const isPooled = addToPool && (hasPool || saving.locked)
-  useWhileOpen(() => {
-    // What was on its way when the app ended.
-    void sure.bringBack().then((sent) => {
-      if (!sent) return
-      type(`${sent.amount}`)
-      setAddToPool(sent.addToPool)
-      setSentFor(sent.shopId)
-    })
-  })
+  const { typed, change, field, ofEntry } = useTyped(() => typedTip(tips))
+  const [entry] = useState(() => newTipEntry(app, tips, ofEntry))
+  const { saving } = entry
+  const { shopId } = typed
+  // That of a tip which was brought back: another one may be chosen by now, or none.
+  const { dukaanein } = app.get(ShopSelectionProvider)
+  const sentName = shopId === tips.shopId ? undefined : dukaanein.get(shopId)
+  const amount = readTypedRupees(typed.amount) ?? 0
+  const { hasPool } = tips
   const add = async () => {
-    const shopId = sentFor ?? tips.shopId
     if (!shopId) {
       onDone()
       return SnackbarHelper.showInfo(older.chooseShop)
     }
-    const pool = await tips.add(sure, { shopId, amount, addToPool: isPooled })
-    if (!pool) return
+    if ((await entry.save()) !== 'saved') return
     const text = formatWholeRupees(amount)
-    const isNamed = pool !== 'none' && pools && pools.length > 1
-    const place = sentName ?? (isNamed ? pool.name : undefined)
+    const pools = tips.pools.value
+    const place = sentName ?? (pools && pools.length > 1 ? tips.pooledIn?.name : undefined)
     SnackbarHelper.showSuccess(place ? t.tipPooled(text, place) : t.tipAdded(text))
     onDone()
   }
   return (
     <div className={styles.page}>
       <SheetHead title={t.addTip}>{sentName && <p>{sentName}</p>}</SheetHead>
-      <SureFields of={saving} work={work}>
+      <SureFields of={entry}>
         <CustomTextField
           label={older.amount}
           isLabelHidden
           prefix="₹"
           keyboard="numeric"
           filter="whole"
-          value={typed}
           testId="tip-amount"
-          onChange={type}
+          {...field('amount')}
         />
         <SwitchRow
           label={t.addToPool}
           sub={hasPool ? undefined : t.noPools}
-          isOn={isPooled}
+          isOn={typed.addToPool && (hasPool || saving.locked)}
           disabled={!hasPool}
           testId="tip-pooled"
-          onChange={setAddToPool}
+          onChange={(addToPool) => change({ addToPool })}
         />
       </SureFields>
       <SureButton
