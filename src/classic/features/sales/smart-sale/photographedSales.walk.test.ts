@@ -209,7 +209,13 @@ class Salesman extends SaleKeeper {
 }
 
 walk('photographed sales', {
-  shop: randomGoods.filter(({ length }) => length > 0),
+  // Cans of the first one stand beside it.
+  shop: randomGoods
+    .filter(({ length }) => length > 0)
+    .map(([first, ...others]) => [
+      ...[first!, { ...first!, size: first!.size.replace(/(?<=ml)$/i, ' can') }],
+      ...others,
+    ]),
   begin: async (goods) => new Salesman(onShelf(goods), await Handset.of('9000000007')),
   steps: {
     photograph: [paperRows],
