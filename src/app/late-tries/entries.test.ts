@@ -225,11 +225,12 @@ const entries: Readonly<Record<string, Entry>> = {
     open: async ({ app, world, shop }) => {
       const productId = world.get(Shelves).of(shop.id)[0]!.product.id
       const form = new StockAdjustment(app, { shopId: shop.id, productId })
-      const sent = await form.bringBack()
-      const change = { shopId: shop.id, productId, quantity: 777, type: 'add', reason: 'Found' } as const
-      return { save: () => form.save(sent ?? change) }
+      await form.entry.ready
+      if (!form.saving.locked) form.change({ counted: 777, reason: 'Found' })
+      return { save: form.save, leave: form.entry.keepOnLeaving() }
     },
     booked: (world) => Math.floor(world.get(Shelves).of(world.get(Shops).all[0]!.id)[0]!.bottles / 777),
+    isEntry: true,
   },
   'bill by hand': {
     path: '/api/inventory/purchases',

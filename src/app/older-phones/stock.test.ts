@@ -109,12 +109,12 @@ olderPhones(records, {
   'correction of a shelf': kind({
     open: async ({ app, world, shopId }) => {
       const state = new StockAdjustment(app, { shopId, productId: shelfOf(world)[0]!.product.id })
-      await state.bringBack()
+      await state.entry.ready
       return state
     },
-    shows: { sent: { quantity: 6, type: 'add', reason: 'Found' }, saving: { locked: true } },
-    tells: LOST,
-    send: (state) => state.save(state.sent!),
+    shows: { quantity: 6, type: 'add', reason: 'Found', entry: { saving: { locked: true } } },
+    tells: { entry: LOST },
+    send: (state) => state.save(),
     booked: (world) => shelfOf(world)[0]!.bottles / 6,
   }),
   'transfer typed': kind({ open: openTransfer, shows: { ...TRANSFER, entry: { saving: { locked: false } } } }),

@@ -3,115 +3,129 @@ import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
-import type { EntryId } from '#core/pending/EntryId.ts'
-import { LastingSave } from '#core/pending/LastingSave.ts'
+import type { SentTry } from '#core/pending/Booking.ts'
+import { Entry } from '#core/pending/Entry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import { typedIn } from '#core/pending/typedIn.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
-import type { Stock } from '#data/stock/stock/Stock.ts'
 import { type Adjustment, StockService } from '#data/stock/stock/StockService.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { adjustmentTexts } from './texts/index.ts'
 
-type Shelf = Partial<Pick<Stock, 'updatedAt'>> & Pick<Stock, 'quantity'>
-
-interface SentAdjustment extends Adjustment {
-  /** What stood on the shelf right before the first try. */
-  readonly before: Shelf
+/** How a shelf stood right before the first try. */
+interface Shelf {
+  readonly quantity: number
+  /** As it lies on the phone; some servers don't tell it. */
+  readonly updatedAt: string | undefined
 }
+
+interface Sent extends Adjustment {
+  /** Only in what an older version has left. */
+  readonly before?: Shelf | undefined
+}
+
+type Typed = Pick<Adjustment, 'type' | 'reason'> & { readonly counted: number | undefined }
 
 /** What moves a shelf later than this after the first try is rather a colleague's. */
 const ARRIVES_IN_MS = 20_000
 
 /** One correction of a shelf, booked once. Only the figure on the shelf tells whether it has arrived. */
 export class StockAdjustment extends InApp {
-  /**
-   * Others have moved the shelf meanwhile, and the bottles must be counted. A colleague's equal correction brings the
-   * promised figure, too.
-   */
-  otherFigure: number | undefined = undefined
-  /** `otherFigure` is what was promised: the correction has come, or a colleague has entered the same. */
-  isPromised = false
+  type: Adjustment['type'] = 'add'
+  /** What somebody has tapped or typed. */
+  counted: number | undefined = undefined
+  reason = 'Purchase'
   /** As the server has told it; undefined when it didn't. */
   newStock: number | undefined = undefined
-  /** What was tapped first, and goes out again as it was. */
-  sent: Adjustment | undefined
-  /** The adjustment was seen not to have arrived. */
+  readonly entry: Entry<Sent, Shelf>
+  /** It was seen not to have arrived: what stands there later may be a colleague's equal correction. */
   #wasMissing = false
-  readonly #save: LastingSave<SentAdjustment>
+  /** Others have moved the shelf since. From then on no figure proves anything. */
+  #isMoved: Shelf | undefined
 
-  /** What was on its way to this shelf when the app ended comes back. */
   constructor(app: App, { shopId, productId }: Pick<Adjustment, 'shopId' | 'productId'>) {
     super(app)
-    this.#save = new LastingSave(app, {
-      form: 'stock-adjustment',
-      place: `${shopId}|${productId}`,
+    const place = `${shopId}|${productId}`
+    this.entry = new Entry<Sent, Shelf>(app, {
+      form: `shelf|${place}`,
+      typed: typedIn(this, 'type', 'counted', 'reason'),
+      waits: false,
+      day: 'none',
+      request: () => ({ shopId, productId, quantity: this.quantity, type: this.type, reason: this.reason }),
+      before: (sent) => this.#shelfOf(sent),
+      look: this.#look,
+      send: async ({ before: _, ...adjustment }, id) => {
+        const answer = await app.get(StockService).adjustStock(adjustment, id)
+        this.#tell(answer.success ? answer.data : undefined)
+        return answer
+      },
       read: readSent,
-      send: (sent, id) => this.send(sent, id),
-      look: (sent, since) => this.look(sent, since),
+      onSaved: () => app.get(StockTaazgi).raise(),
+      older: [
+        {
+          name: 'stock-adjustment',
+          place,
+          typed: ({ type, quantity: counted, reason }: Sent) => ({ type, counted, reason }),
+        },
+      ],
     })
-    makeState(this, { saving: false, sent: false })
+    makeState(this, { entry: false })
   }
 
   get saving(): SureSave {
-    return this.#save.saving
+    return this.entry.saving
   }
 
-  save(adjustment: Adjustment) {
-    const write = this.#save.save(async () => {
-      const before = await this.shelfOf(adjustment)
-      // Without it nobody could tell afterwards whether a lost answer was a yes.
-      if (!before) return ApiResponse.notSent()
-      this.sent = adjustment
-      return { ...adjustment, before }
-    })
-    return this.app.get(StockTaazgi).after(write)
+  get quantity(): number {
+    return this.counted ?? 1
   }
 
-  async bringBack(): Promise<Adjustment | undefined> {
-    this.sent = (await this.#save.bringBack()) ?? this.sent
-    return this.sent
+  change(typed: Partial<Typed>) {
+    Object.assign(this, typed)
   }
 
-  private async look({ before, ...adjustment }: SentAdjustment, since: Date) {
-    const now = await this.shelfOf(adjustment)
-    // Once a third figure was seen, also the old one proves nothing.
-    if (!now) return undefined
-    if (this.otherFigure !== undefined) return { isDone: undefined }
-    const promised = before.quantity + (adjustment.type === 'add' ? adjustment.quantity : -adjustment.quantity)
-    // The old figure may be there again: the correction has come, and as many bottles were sold.
-    const isUntouched = now.quantity === before.quantity && now.updatedAt?.getTime() === before.updatedAt?.getTime()
-    const isByItself = now.updatedAt && now.updatedAt.getTime() - since.getTime() < ARRIVES_IN_MS
-    if (isUntouched || (now.quantity === promised && isByItself && !this.#wasMissing)) {
-      this.#wasMissing = isUntouched
-      runInAction(() => {
-        this.newStock = now.quantity
-      })
-      return { isDone: !isUntouched }
+  save = () => this.entry.save()
+
+  #look = async (
+    sent: Sent,
+    { before = sent.before, since }: SentTry<Shelf>,
+  ): Promise<boolean | string | undefined> => {
+    const now = await this.#shelfOf(sent)
+    if (!now || !before) return undefined
+    if (this.#isMoved !== before) {
+      // The old figure may be there again: the correction has come, and as many bottles were sold.
+      if (now.quantity === before.quantity && now.updatedAt === before.updatedAt) {
+        this.#wasMissing = true
+        return false
+      }
+      const promised = before.quantity + (sent.type === 'add' ? sent.quantity : -sent.quantity)
+      const isByItself = now.updatedAt && Date.parse(now.updatedAt) - since.getTime() < ARRIVES_IN_MS
+      if (now.quantity === promised && isByItself && !this.#wasMissing) {
+        this.#tell(now.quantity)
+        return true
+      }
     }
-    runInAction(() => {
-      this.otherFigure = now.quantity
-      this.isPromised = now.quantity === promised
-    })
-    return { isDone: undefined }
+    this.#isMoved = before
+    this.#tell(now.quantity)
+    return this.app.get(Bhasha).of(adjustmentTexts).countShelf(now.quantity, before.quantity)
   }
 
-  private async send({ before: _, ...adjustment }: SentAdjustment, id: EntryId): Promise<ApiResponse> {
-    const answer = await this.app.get(StockService).adjustStock(adjustment, id)
+  #tell(newStock: number | undefined) {
     runInAction(() => {
-      this.newStock = answer.success ? answer.data : undefined
+      this.newStock = newStock
     })
-    return answer
   }
 
-  private async shelfOf({ shopId, productId }: Adjustment): Promise<Shelf | undefined> {
+  async #shelfOf({ shopId, productId }: Adjustment): Promise<Shelf | undefined> {
     const { success, data } = await this.app.get(ProductService).getStock(shopId)
     if (!success || !data) return undefined
     const { quantity = 0, updatedAt } = data.find((one) => one.productId === productId) ?? {}
-    return { quantity, updatedAt }
+    return { quantity, updatedAt: updatedAt?.toISOString() }
   }
 }
 
-const readSent = (json: JsonFields): SentAdjustment => ({
+const readSent = (json: JsonFields): Sent => ({
   shopId: json.required('text', 'shopId'),
   productId: json.required('text', 'productId'),
   quantity: json.required('number', 'quantity'),
@@ -119,6 +133,6 @@ const readSent = (json: JsonFields): SentAdjustment => ({
   reason: json.required('text', 'reason'),
   before: json.object('before', (shelf) => ({
     quantity: shelf.required('number', 'quantity'),
-    updatedAt: shelf.dateTime('updatedAt'),
-  }))!,
+    updatedAt: shelf.text('updatedAt'),
+  })),
 })

@@ -30,92 +30,59 @@ async function shelf(person = '9000000003') {
   return { ...phone, shopId, line, six, before: line().bottles }
 }
 
+async function correction(person?: string) {
+  const phone = await shelf(person)
+  const form = new StockAdjustment(phone.app, phone.six)
+  form.change({ counted: 6, reason: 'Found' })
+  return { ...phone, form }
+}
+
 test('a correction whose answer is lost is booked once', async () => {
-  const { app, order, six, line, before } = await shelf()
+  const { order, form, line, before } = await correction()
   await order('fail', { path: ADJUST, cut: true })
-  const adjustment = new StockAdjustment(app, six)
-  expect(await adjustment.save(six)).toBe('saved')
-  expect([line().bottles, adjustment.newStock]).toEqual([before + 6, before + 6])
+  expect(await form.save()).toBe('saved')
+  expect([line().bottles, form.newStock]).toEqual([before + 6, before + 6])
 })
 
-test('one that was on its way when the app ended comes back, and is booked once', async () => {
-  const { app, open, order, six, line, before } = await shelf()
-  const shelves = { path: '/api/inventory/stock', method: 'GET' }
-  const stocks = [{ product_id: six.productId, quantity: before }]
-  await order('fail', { ...shelves, status: 200, body: { data: { stocks } } })
-  await order('fail', { ...shelves, status: 400 })
-  await order('fail', { path: ADJUST, cut: true })
-  const adjustment = new StockAdjustment(app, six)
-  expect(await adjustment.save(six)).toBe('unknown')
-  const later = open()
-  await later.session.isAuthenticated()
-  const again = new StockAdjustment(later, six)
-  expect([await again.bringBack(), again.saving.locked]).toMatchObject([six, true])
-  expect(await again.save({ ...six, quantity: 1 })).toBe('saved')
-  expect(line().bottles).toBe(before + 6)
-})
-
-test('one that never came is sent again only while the old figure stands there', async () => {
-  const { app, order, six, line, before, sent } = await shelf()
+test('one that never came is sent again while the old figure stands there', async () => {
+  const { order, form, line, before, sent } = await correction()
   await order('fail', { path: ADJUST, status: 502 })
-  const adjustment = new StockAdjustment(app, six)
-  expect(await adjustment.save(six)).toBe('unknown')
-  expect(await adjustment.save({ ...six, quantity: 99 })).toBe('saved')
+  expect([await form.save(), form.entry.known]).toEqual(['unknown', 'missing'])
+  expect(await form.save()).toBe('saved')
   expect(line().bottles).toBe(before + 6)
   expect(sent.filter((call) => call === `POST ${ADJUST}`)).toHaveLength(2)
 })
 
+const SHELF = { path: '/api/inventory/stock', method: 'GET' }
+
 test.each([
-  ['at once', 0],
-  ['later, before anybody could look', 60_000],
-])('a colleague’s equal correction isn’t taken for one that never came: he corrects %s', async (_, pause) => {
-  const { app, order, clock, six, line, before, world } = await shelf()
-  await order('fail', { path: ADJUST, status: 502 })
+  ['a colleague has corrected it by as many', 0, 6, false],
+  ['the same, and nobody could look before', 60_000, 6, false],
+  ['others have sold meanwhile', 60_000, -3, true],
+])('whoever counts the shelf says whether it is there: %s', async (_, pause, change, isThere) => {
+  const { order, clock, form, six, line, before, world, sent } = await correction()
+  await order('fail', { path: ADJUST, ...(isThere ? { cut: true } : { status: 502 }) })
   await order('delay', { path: ADJUST, ms: 1000 })
-  const adjustment = new StockAdjustment(app, six)
-  const end = adjustment.save(six)
+  const end = form.save()
   await settle()
-  if (pause) await order('fail', { path: '/api/inventory/stock', method: 'GET', status: 400 })
+  if (pause) await order('fail', { ...SHELF, status: 400 })
   await clock.move(1000)
   expect(await end).toBe('unknown')
   await clock.move(pause)
-  world.get(Shelves).correct(six.shopId, six.productId, 6)
-  expect([await adjustment.save(six), adjustment.otherFigure, adjustment.isPromised]).toEqual([
-    'unknown',
-    before + 6,
-    true,
-  ])
-  expect(line().bottles).toBe(before + 6)
-})
-
-test.each([
-  ['others have sold meanwhile', 13],
-  ['the old figure is there again', 10],
-])('when %s nobody knows, and nothing is sent again', async (_, figure) => {
-  const { app, order, six, sent } = await shelf()
-  const stands = (quantity: number, updated_at = '2026-01-05T06:00:00Z') =>
-    order('fail', {
-      path: '/api/inventory/stock',
-      method: 'GET',
-      status: 200,
-      body: { data: { stocks: [{ product_id: six.productId, quantity, updated_at }] } },
-    })
-  await stands(10)
-  await stands(figure, '2026-01-05T06:05:00Z')
-  await stands(10)
-  await order('fail', { path: ADJUST, cut: true })
-  const adjustment = new StockAdjustment(app, six)
-  expect(await adjustment.save(six)).toBe('unknown')
-  expect(adjustment.otherFigure).toBe(figure)
-  expect(await adjustment.save(six)).toBe('unknown')
-  expect(sent.filter((call) => call === `POST ${ADJUST}`)).toHaveLength(1)
+  world.get(Shelves).correct(six.shopId, six.productId, change)
+  const now = line().bottles
+  const toCompare = `In the books now: ${now}, before: ${before}. Count the bottles: if you find ${now}, it is recorded.`
+  expect([await form.save(), form.entry.known]).toEqual(['unknown', { toCompare }])
+  await form.entry.say(isThere)
+  expect(await form.save()).toBe('saved')
+  expect(line().bottles).toBe(before + 6 + change)
+  expect(sent.filter((call) => call === `POST ${ADJUST}`)).toHaveLength(isThere ? 1 : 2)
 })
 
 test('without the figure before, nothing is sent: nobody could tell afterwards', async () => {
-  const { app, order, six, line, before } = await shelf()
-  await order('fail', { path: '/api/inventory/stock', method: 'GET', status: 404 })
-  const adjustment = new StockAdjustment(app, six)
-  expect(await adjustment.save(six)).toBe('refused')
+  const { order, form, line, before } = await correction()
+  await order('fail', { ...SHELF, status: 404 })
+  expect(await form.save()).toBe('refused')
   expect(line().bottles).toBe(before)
 })
 

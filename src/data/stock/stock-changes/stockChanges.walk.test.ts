@@ -17,10 +17,10 @@ import { StockAdjustment } from './StockAdjustment.ts'
 
 const MANAGER = '9000000003'
 
-/** So many bottles more, or fewer. `end`: what he was told of it; after "count the shelf" it doesn't come back. */
+/** So many bottles more, or fewer. `end`: what he was told of it. */
 interface Correction {
   readonly change: number
-  end: 'saved' | 'refused' | 'doubt' | 'count the shelf'
+  end: 'saved' | 'refused' | 'doubt'
 }
 
 type ThreeTroubles = readonly [start: Trouble, submit: Trouble, complete: Trouble]
@@ -63,21 +63,20 @@ class Manager {
     const productId = this.#good(good)
     // Nobody takes away what isn't there.
     if (this.shelves.bottles(this.shopId, productId)! + change < 0) return
-    const shelf = { shopId: this.shopId, productId }
-    const form = new StockAdjustment(this.phone.app, shelf)
-    const kept = await this.phone.until(form.bringBack())
+    const form = new StockAdjustment(this.phone.app, { shopId: this.shopId, productId })
+    await this.phone.until(form.entry.ready)
     const earlier = this.corrections.get(productId) ?? []
     const inDoubt = earlier.find(({ end }) => end === 'doubt')
-    if (kept) expect(kept.type === 'add' ? kept.quantity : -kept.quantity).toBe(inDoubt?.change)
-    const correction: Correction = (kept && inDoubt) || { change, end: 'refused' }
+    if (form.saving.locked) expect(form.type === 'add' ? form.quantity : -form.quantity).toBe(inDoubt?.change)
+    else form.change({ type: change > 0 ? 'add' : 'remove', counted: Math.abs(change), reason: 'Found' })
+    const correction: Correction = (form.saving.locked && inDoubt) || { change, end: 'refused' }
     if (correction !== inDoubt) this.corrections.set(productId, [...earlier, correction])
-    const type = change > 0 ? 'add' : 'remove'
     for (const trouble of troubles) {
-      const save = () => form.save({ ...shelf, quantity: Math.abs(change), type, reason: 'Found' })
-      const end = await this.phone.during(trouble, 'POST /api/inventory/stocks/adjust', save)
-      correction.end =
-        end === 'saved' || end === 'refused' ? end : form.otherFigure === undefined ? 'doubt' : 'count the shelf'
-      if (end !== 'unknown' || form.otherFigure !== undefined) return
+      if (typeof form.entry.known === 'object')
+        await this.phone.until(form.entry.say(this.#isThere(productId, correction)))
+      const end = await this.phone.during(trouble, 'POST /api/inventory/stocks/adjust', form.save)
+      correction.end = end === 'saved' || end === 'refused' ? end : 'doubt'
+      if (end !== 'unknown') return
     }
   }
 
@@ -155,7 +154,7 @@ class Manager {
       const all = this.corrections.get(id) ?? []
       const changes = this.shelves.booked.filter(({ productId }) => productId === id).map(({ change }) => change)
       const known = all.filter(({ end }) => end === 'saved').map(({ change }) => change)
-      const possible = all.filter(({ end }) => end === 'doubt' || end === 'count the shelf').map(({ change }) => change)
+      const possible = all.filter(({ end }) => end === 'doubt').map(({ change }) => change)
       const left = without(changes, known)
       if (!left || !without(possible, left))
         expect.fail(`${name}: booked were ${changes}; he was told ${known}, and doubts ${possible}`)
@@ -163,6 +162,13 @@ class Manager {
       const isRight = mrp === this.prices.get(id) || this.doubtfulPrices.get(id)?.includes(mrp!)
       if (!isRight) expect.fail(`${name} costs ${mrp}, and not ${this.prices.get(id)}`)
     }
+  }
+
+  /** He counts the shelf, and knows what others have done to it. */
+  #isThere(productId: string, { change }: Correction): boolean {
+    const told = this.corrections.get(productId)!.filter((one) => one.change === change && one.end === 'saved')
+    const booked = this.shelves.booked.filter((one) => one.productId === productId && one.change === change)
+    return booked.length > told.length
   }
 
   #otherPrice(productId: string, mrp: number) {

@@ -14,11 +14,8 @@ import { Segment } from '#kit/controls/Segment.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { SureFields } from '#kit/forms/SureForm.tsx'
-import { useWork } from '#kit/forms/useWork.ts'
 import { AddIcon, RemoveIcon, StockIcon } from '#kit/icons.ts'
-import { FormError } from '#kit/layout/FormError.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -62,41 +59,26 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   // Whose shelf `current` tells: another shop may be selected meanwhile, and would get the bottles.
   const [shopId] = useState(() => app.get(ShopSelectionProvider).selectedShop?.id)
   const [adjustment] = useState(() => new StockAdjustment(app, { shopId: shopId ?? '', productId: product.id }))
-  const [type, setType] = useState<Way>('add')
-  /** What somebody has tapped or typed. */
-  const [counted, setQuantity] = useState<number>()
-  const quantity = counted ?? 1
-  const [reason, setReason] = useState<string>(REASONS.add[0][0])
+  const { type, counted, quantity, reason, saving, entry } = adjustment
   const [wrong, setWrong] = useState('')
-  const work = useWork(() => ({ type, counted, reason }))
-  useWhileOpen(() => {
-    void adjustment.bringBack().then((sent) => {
-      if (!sent) return
-      setType(sent.type)
-      setQuantity(sent.quantity)
-      setReason(sent.reason)
-    })
-  })
-  const { saving, otherFigure } = adjustment
   const isAdding = type === 'add'
   const tone = isAdding ? 'var(--green-deep)' : 'var(--red-deep)'
   const turn = (way: Way) => {
     haptics.light()
-    setType(way)
-    setReason(REASONS[way][0][0])
+    adjustment.change({ type: way, reason: REASONS[way][0][0] })
   }
   const set = (bottles: number) => {
     haptics.light()
-    setQuantity(Math.max(1, bottles))
+    adjustment.change({ counted: Math.max(1, bottles) })
   }
   const ask = async () => {
     const typed = await askQuantity()
-    if (typed) setQuantity(typed)
+    if (typed) adjustment.change({ counted: typed })
   }
   const save = async () => {
     setWrong(shopId ? '' : t.noShop)
     if (!shopId) return
-    const end = await adjustment.save({ shopId, productId: product.id, quantity, type, reason })
+    const end = await adjustment.save()
     if (!end) return
     haptics.heavy()
     if (end !== 'saved') return
@@ -110,7 +92,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
   const Sign = isAdding ? AddIcon : RemoveIcon
   return (
     <div className={styles.adjust} data-look="older" data-testid="adjust-stock">
-      <SureFields of={saving} work={work}>
+      <SureFields of={entry}>
         <div className={styles.now}>
           <Tag icon={<StockIcon />} label={String(current)} ink={stockTone(current)} shape="pill" />
           <Segment
@@ -152,7 +134,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
             label={t.clear}
             selected={false}
             testId="adjust-clear"
-            onTap={() => setQuantity(undefined)}
+            onTap={() => adjustment.change({ counted: undefined })}
           />
         </div>
         <ChoiceChips
@@ -160,7 +142,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
           items={REASONS[type].map(([value, label]) => ({ value, label: t[label] }))}
           value={reason}
           label={older.reason}
-          onPick={setReason}
+          onPick={(picked) => adjustment.change({ reason: picked })}
         />
       </SureFields>
       {/* The figure may hold it already. */}
@@ -173,15 +155,6 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
           <span>{isAdding ? current + quantity : current - quantity}</span>
         </p>
       )}
-      <FormError
-        isOpen
-        testId="adjust-other-figure"
-        text={
-          otherFigure === undefined
-            ? undefined
-            : t[adjustment.isPromised ? 'promisedFigure' : 'otherFigure'](otherFigure)
-        }
-      />
       <SureButton
         of={saving}
         label={t[isAdding ? 'addSome' : 'removeSome'](quantity)}
@@ -192,7 +165,7 @@ export default observer(function AdjustStock({ product, current, onDone }: Adjus
         }
         testId="adjust-save"
         errorTestId="adjust-error"
-        onSave={otherFigure === undefined ? save : undefined}
+        onSave={save}
       />
     </div>
   )

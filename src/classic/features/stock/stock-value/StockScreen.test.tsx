@@ -18,7 +18,8 @@ test('bottles that this phone has booked stand there at once', async () => {
   await expect.poll(shown).toContain(`${line.bottles}`)
 
   const { id: productId } = line.product
-  const more = { shopId, productId, quantity: 654_321, type: 'add', reason: 'Found' } as const
-  expect(await new StockAdjustment(view.app, more).save(more)).toBe('saved')
+  const more = new StockAdjustment(view.app, { shopId, productId })
+  more.change({ counted: 654_321 })
+  expect(await more.save()).toBe('saved')
   await expect.poll(shown).toContain(`${line.bottles + 654_321}`)
 })

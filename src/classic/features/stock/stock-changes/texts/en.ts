@@ -23,10 +23,6 @@ export default {
   clear: 'Clear',
   plus: 'plus',
   minus: 'minus',
-  otherFigure: (n: number) =>
-    `In the books now: ${plural(n, `${n} bottles`, '1 bottle')}. Others have sold or brought some meanwhile: count the shelf before you correct it again.`,
-  promisedFigure: (n: number) =>
-    `In the books now: ${plural(n, `${n} bottles`, '1 bottle')}. Your correction is recorded, or a colleague has entered the same.`,
   addSome: (n: number) => `Add ${n}`,
   removeSome: (n: number) => `Remove ${n}`,
   unknownProduct: 'Unknown Product',

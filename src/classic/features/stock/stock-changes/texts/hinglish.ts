@@ -24,10 +24,6 @@ export default {
   clear: 'Phir 1 karein',
   plus: 'joda',
   minus: 'ghataaya',
-  otherFigure: (n) =>
-    `Kitaab mein ab ${plural(n, `${n} botalein hain`, '1 botal hai')}. Is beech maal bika ya aaya hai: phir theek karne se pehle botalein gin lein.`,
-  promisedFigure: (n) =>
-    `Kitaab mein ab ${plural(n, `${n} botalein hain`, '1 botal hai')}. Aapka sudhaar darj ho gaya hai, ya kisi aur ne wahi likha hai.`,
   addSome: (n) => plural(n, `${n} botalein jodein`, '1 botal jodein'),
   removeSome: (n) => plural(n, `${n} botalein ghataayein`, '1 botal ghataayein'),
   unknownProduct: 'Maal ka naam pata nahi',
