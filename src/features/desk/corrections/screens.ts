@@ -2,7 +2,6 @@ import type { App } from '#core/App.ts'
 import type { ChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import type { OpenGroup } from '#features/chat/chat/screens.ts'
 
-export { cashExpenseTexts } from './cash-expense/texts/index.ts'
 export { daySourceReview } from './doors.ts'
 
 export interface Answering {

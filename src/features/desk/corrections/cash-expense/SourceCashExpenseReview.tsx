@@ -2,6 +2,7 @@ import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import { formatRupees, sumRupees } from '#core/money/rupees.ts'
+import { cashExpenseTexts } from '#data/desk/corrections/cashExpense/texts/index.ts'
 import { daySourceTexts } from '#data/desk/corrections/daySource/texts/index.ts'
 import { headNameFor } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
@@ -24,7 +25,6 @@ import { useTexts } from '#l10n/useTexts.ts'
 import type { CashExpenseReviewed } from '../doors.ts'
 import styles from '../review.module.css'
 import { CashExpenseReview } from './CashExpenseReview.ts'
-import { cashExpenseTexts } from './texts/index.ts'
 
 type Props = ScreenProps<CashExpenseReviewed, 'outdated' | 'done'>
 
