@@ -37,6 +37,7 @@ export default observer(function ModernScanCamera({
   useLayerWork(useWork(() => ({ pages: input.onPage ? 0 : camera.pages.length })))
   const { view, phase, note } = camera
   const score = overallScore(view.latest)
+  const status = configText(scanStatus(camera, app.platform.clock.now().getTime()))
   const state = view.isSteady ? 'good' : score >= HALF_GOOD ? 'half' : 'bad'
 
   const take = async () => {
@@ -101,7 +102,7 @@ export default observer(function ModernScanCamera({
           <QualityChips quality={view.latest} />
           <p key={camera.refusals} className={styles.status} data-shaken={camera.refusals > 0}>
             {view.isSteady && <CheckIcon />}
-            {configText(scanStatus(camera, app.platform.clock.now().getTime()))}
+            {status}
           </p>
           {camera.isMultiPage && camera.pages.length > 0 && <PageStrip camera={camera} />}
           <div className={styles.row}>
@@ -116,7 +117,7 @@ export default observer(function ModernScanCamera({
             <Tap
               className={styles.shutter}
               style={{ '--score': score / 100 } as CSSProperties}
-              aria-label={configText(view.isSteady ? 'camera.sharp_tap' : 'camera.hold_steady')}
+              aria-label={view.isSteady ? configText('camera.sharp_tap') : status}
               testId="camera-shutter"
               onTap={phase === 'ready' && !camera.isCapturing ? take : undefined}
             >
