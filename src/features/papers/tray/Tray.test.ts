@@ -11,16 +11,18 @@ import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
 import { Tray } from './Tray.ts'
 
+const PRECHECK = '/api/sales/smart-sale/precheck'
 const CLEAR = { sharpness: 400, mean: 180, spread: 40, darkShare: 0.1, width: 3000, height: 2250 }
 
 interface Wishes {
   readonly photos?: readonly string[]
   readonly normalPhotoMode?: boolean
+  readonly hasComeBack?: boolean
   readonly before?: (phone: ReturnType<typeof testApp>) => Promise<unknown>
 }
 
 /** A tray with these photos, on a phone that finds every photo clear unless its name says otherwise. */
-async function openTray({ photos = ['1.jpg'], normalPhotoMode = false, before }: Wishes = {}) {
+async function openTray({ photos = ['1.jpg'], normalPhotoMode = false, before, ...more }: Wishes = {}) {
   const lifecycle = testLifecycle()
   const connectivity = testConnectivity()
   const phone = testApp({ lifecycle, connectivity })
@@ -37,7 +39,7 @@ async function openTray({ photos = ['1.jpg'], normalPhotoMode = false, before }:
   }
   vi.spyOn(app.get(PhotoWorker), 'run').mockImplementation(work as never)
   const shopId = world.get(Shops).all[0]!.id
-  const input = { groupId: 'g', shopId, shopLabel: 'Shop', initialPaths: photos, normalPhotoMode }
+  const input = { groupId: 'g', shopId, shopLabel: 'Shop', initialPaths: photos, normalPhotoMode, ...more }
   const tray = new Tray(app, input)
   const end = tray.start()
   const words = () => tray.state.pages.map((page) => tray.state.stateOf(page).word)
@@ -155,7 +157,17 @@ test('without a network his photos stay behind for later, unless the phone is to
   expect(await tray.state.keepForNetwork()).toBe(false)
 })
 
-const PRECHECK = '/api/sales/smart-sale/precheck'
+test('a tray that comes back although its check fails again lets him choose, unless there is no network', async () => {
+  const before: Wishes['before'] = ({ order }) => order('fail', { path: PRECHECK, status: 503, times: 9 })
+  const first = await openTray({ before })
+  await first.settled()
+  expect(await first.tray.state.keepForNetwork()).toBe(true)
+  const { tray, settled, connectivity } = await openTray({ before, hasComeBack: true })
+  await settled()
+  expect([await tray.state.keepForNetwork(), tray.state.isUnchecked]).toEqual([false, true])
+  connectivity.become('none')
+  expect(await tray.state.keepForNetwork()).toBe(true)
+})
 
 test.each<[string, Wishes]>([
   ['gets no answer yet', { before: ({ order }) => order('delay', { path: PRECHECK, ms: 60_000 }) }],

@@ -316,7 +316,9 @@ export class TrayState extends InApp {
   async keepForNetwork(): Promise<boolean> {
     const isOffline = this.#connectivity.kind === 'none'
     const isWaiting = isOffline && this.pages.some((page) => this.stateOf(page).awaitingPhoneCheck)
-    return (isWaiting || this.cutOff.length > 0) && this.#keep()
+    // Where the check is down all evening, the tray would lie over the chat each time, and each cross would keep it again.
+    const isCutOff = this.cutOff.length > 0 && (isOffline || !this.input.hasComeBack)
+    return (isWaiting || isCutOff) && this.#keep()
   }
 
   /** Its user wants it later: it waits until he taps the camera. Answers whether it does. */

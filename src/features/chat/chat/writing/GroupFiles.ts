@@ -142,7 +142,7 @@ export class GroupFiles extends InApp {
     // The older looks have no tray: those photos wait for the newer one.
     if (this.group.opened.askSource) return
     const { paths, ...left } = await this.leftInTray({ butPutAside: true })
-    if (paths.length && this.group.isCurrent) await this.openTray(paths, left)
+    if (paths.length && this.group.isCurrent) await this.openTray(paths, { ...left, hasComeBack: true })
   }
 
   private get answering(): Answering {
@@ -186,7 +186,7 @@ export class GroupFiles extends InApp {
 
   private async openTray(
     initialPaths: readonly string[],
-    { replyToId, ticket, caption }: Partial<Going> = {},
+    { replyToId, ticket, caption, hasComeBack = false }: Partial<Going> & { hasComeBack?: boolean } = {},
   ): Promise<void> {
     const { group } = this
     const app = this.app
@@ -199,6 +199,7 @@ export class GroupFiles extends InApp {
         shopLabel: group.title,
         initialPaths,
         initialCaption: caption,
+        hasComeBack,
         replyToId,
         normalPhotoMode: !replyToId,
       }),
