@@ -127,6 +127,8 @@ trayRoad(
 
     await phone.get('v2-camera').tap()
     await take(phone)
+    // Until it is checked, he could have it wait for the camera instead.
+    await phone.get('tray-send-ready').waitFor()
     await phone.page.goBack()
     await phone.get('tray-chhodo-nahi').tap()
     await expect(phone.get('tray-chhodo-nahi')).toBeHidden()
