@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { CashRequests } from '#backend/cash/CashRequests.ts'
 import { png } from '#backend/media/png.ts'
 import { People } from '#backend/people/People.ts'
+import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Transfers } from '#backend/stock/Transfers.ts'
@@ -35,6 +36,7 @@ import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
 import { BrandImport, downloadBrandTemplate } from '#data/stock/brands/BrandImport.ts'
 import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
 import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
+import { ApiShortRecoveryClient } from '#data/stock/purchases/ShortRecoveryClient.ts'
 import { onboardNew } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { StockAdjustment } from '#data/stock/stock-changes/StockAdjustment.ts'
 import { BankEntryState } from '#features/money/banks/BankEntryState.ts'
@@ -43,6 +45,7 @@ import { RequestFormState } from '#features/money/cash/RequestFormState.ts'
 import { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
 import { KharchState } from '#features/money/expenses/KharchState.ts'
 import { AddShopState } from '#features/people/shops/AddShopState.ts'
+import { ReceiveState } from '#features/stock/short-receiving/ReceiveState.ts'
 import { typedForm } from '#kit/forms/useTyped.ts'
 import { VendorFormState } from '#unopened/purchases/vendors/VendorFormState.ts'
 import { during, fill, goodsOf, LATE_MS, type Phone, supplierOf, testLatePhone } from './testLate.ts'
@@ -248,6 +251,22 @@ const entries: Readonly<Record<string, Entry>> = {
       return { save: () => form.save(), leave: form.entry.keepOnLeaving() }
     },
     booked: all('purchases'),
+    isEntry: true,
+  },
+  'late delivery': {
+    path: '/api/inventory/purchases/',
+    open: async ({ app, shop }) => {
+      const client = app.get(ApiShortRecoveryClient)
+      const [invoice] = (await client.listShortInvoices(shop.id, 0))!.invoices
+      const form = new ReceiveState(app, invoice!, (await client.getRecoveries(invoice!))!.lines[0]!)
+      await form.entry.ready
+      if (!form.locked) {
+        form.typeQuantity('1')
+        form.typeReference('Late')
+      }
+      return { save: () => form.save() }
+    },
+    booked: (world) => world.get(Purchases).late.length,
     isEntry: true,
   },
   'delivery by hand': {

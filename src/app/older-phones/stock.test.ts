@@ -131,11 +131,11 @@ olderPhones(records, {
       const [invoice] = (await client.listShortInvoices(shopId, 0))!.invoices
       const [line] = (await client.getRecoveries(invoice!))!.lines
       const state = new ReceiveState(app, invoice!, line!)
-      await state.bringBack()
+      await state.entry.ready
       return state
     },
     shows: { quantity: '2', reference: 'GP 7', locked: true },
-    tells: { hasLostEarlier: true, locked: false },
+    tells: { entry: LOST },
     send: (state) => state.save(),
     booked: (world) => world.get(Purchases).late.length,
   }),

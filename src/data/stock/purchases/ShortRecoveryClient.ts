@@ -1,5 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
+import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 
@@ -23,7 +24,7 @@ export interface ShortRecoverySnapshot {
   readonly lines: readonly ShortRecoveryLine[]
 }
 
-/** A late delivery, as it is sent. Its key lets the server know a repeat. */
+/** A late delivery, as it is sent besides its key. */
 export interface ShortRecovery {
   readonly shop_id: string
   /** As the purchase has it. */
@@ -31,7 +32,6 @@ export interface ShortRecovery {
   readonly product_id: string
   readonly quantity: number
   readonly receipt_reference: string
-  readonly idempotency_key: string
 }
 
 /**
@@ -56,18 +56,18 @@ export class ApiShortRecoveryClient extends InApp {
     return success ? data : undefined
   }
 
-  /** true only when the server confirms this very delivery. */
-  async recordRecovery(purchaseId: string, itemId: string, body: ShortRecovery): Promise<boolean> {
+  /** true only when the server confirms this very delivery. By its key it knows a repeat. */
+  async recordRecovery(purchaseId: string, itemId: string, delivery: ShortRecovery, key: EntryId): Promise<boolean> {
     const path = apiPath`/api/inventory/purchases/${purchaseId}/items/${itemId}/short-recoveries`
     const { data, success } = await this.#server.post(path, {
-      body,
+      body: { ...delivery, idempotency_key: key },
       read: objectOf((json) => [
         json.value('purchase_id'),
         json.value('purchase_item_id'),
         json.value('idempotency_key'),
       ]),
     })
-    const sent = [purchaseId, itemId, body.idempotency_key]
+    const sent = [purchaseId, itemId, key]
     return success && data?.every((value, at) => value === sent[at]) === true
   }
 }

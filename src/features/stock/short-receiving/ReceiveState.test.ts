@@ -16,7 +16,7 @@ async function opened() {
     const app = phone.open()
     await app.session.isAuthenticated()
     const next = new ReceiveState(app, invoice!, line!)
-    await next.bringBack()
+    await next.entry.ready
     return next
   }
   return { ...phone, state, reopened, line: line!, booked: () => phone.world.get(Purchases).late }
@@ -52,22 +52,22 @@ test('an answer that is lost, or is about another delivery, leaves the same one 
   expect(booked()).toMatchObject([{ quantity: 2, reference: 'GP 7' }])
 })
 
-test('after a reload, and in a second window, a delivery in doubt is the same one', async () => {
+test('after a reload a delivery in doubt is the same one, until he leaves its dialog', async () => {
   const { state, reopened, order, booked } = await opened()
-  const early = await reopened()
   state.typeQuantity('2')
   state.typeReference('GP 7')
   await order('fail', { path: '/api/inventory/purchases', method: 'POST', cut: true })
   expect(await state.save()).toBe(false)
-  early.typeQuantity('2')
-  early.typeReference('GP-7')
-  expect([await early.save(), early.reference, early.locked]).toEqual([false, 'GP 7', true])
-
   const next = await reopened()
   expect([next.quantity, next.reference, next.locked, next.unconfirmed]).toEqual(['2', 'GP 7', true, true])
   expect(await next.save()).toBe(true)
   expect(booked()).toMatchObject([{ quantity: 2 }])
-  next.start()()
+  await order('fail', { path: '/api/inventory/purchases', method: 'POST', cut: true })
+  const another = await reopened()
+  another.typeQuantity('1')
+  another.typeReference('GP 8')
+  expect(await another.save()).toBe(false)
+  another.leave()
   await settle()
   expect((await reopened()).locked).toBe(false)
 })

@@ -119,8 +119,8 @@ class Storeman {
     const next = this.slips[which % this.slips.length]
     if (!next) return undefined
     const state = new ReceiveState(this.phone.app, invoice, lines[next.good]!)
-    const leave = state.start()
-    await this.phone.until(state.bringBack())
+    const { leave } = state
+    await this.phone.until(state.entry.ready)
     const slip = state.locked ? this.slips.find(({ reference }) => reference === state.reference) : next
     if (!slip) {
       // It is one that he has found in the figures.

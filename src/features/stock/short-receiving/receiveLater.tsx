@@ -4,19 +4,17 @@ import type { ShortInvoice, ShortRecoveryLine } from '#data/stock/purchases/Shor
 import { purchaseTexts } from '#data/stock/purchases/texts/index.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { V2Field } from '#kit/controls/Field.tsx'
+import { useSentWork } from '#kit/forms/SureForm.tsx'
 import { formTexts } from '#kit/forms/texts/index.ts'
-import { useWork } from '#kit/forms/useWork.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { DialogFrame } from '#kit/stack/DialogFrame.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
-import { useBusy, useLayerWork, useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
 import shared from '#kit/theme/shared.module.css'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ReceiveState } from './ReceiveState.ts'
 import styles from './shortReceiving.module.css'
-
-const NOTHING = { quantity: '', reference: '' }
 
 interface Props {
   invoice: ShortInvoice
@@ -37,12 +35,10 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
   const t = useTexts(purchaseTexts)
   const [state] = useState(() => new ReceiveState(app, invoice, line))
   const { lostEarlier, lookFirst } = useTexts(formTexts)
-  const { busy, locked, unconfirmed, hasLostEarlier } = state
-  useWhileOpen(state.start)
+  const { busy, locked, unconfirmed, entry } = state
+  useWhileOpen(() => state.leave)
   useBusy(busy)
-  const { quantity, reference } = state
-  // What is on its way comes back by itself.
-  useLayerWork(useWork(() => (locked ? NOTHING : { quantity, reference })))
+  useSentWork(entry.work, entry.saving)
   const save = async () => {
     if (await state.save()) close(true)
   }
@@ -77,7 +73,7 @@ const ReceiveDialog = observer(function ReceiveDialog({ invoice, line, close }: 
         />
       </fieldset>
       <p className={styles.soft}>{t.recordOnlyReceived}</p>
-      <FormError text={hasLostEarlier && !locked ? `${lostEarlier} ${lookFirst}` : undefined} isOpen />
+      <FormError text={entry.saving.hasLostEarlier && !locked ? `${lostEarlier} ${lookFirst}` : undefined} isOpen />
       <FormError text={unconfirmed ? t.receiptNotConfirmed : undefined} testId="short-receive-unconfirmed" />
       <V2Button
         label={locked && !busy ? t.retrySameReceipt : t.recordReceivedGoods}
