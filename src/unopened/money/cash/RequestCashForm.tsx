@@ -173,7 +173,7 @@ const Members = observer(function Members({ all, onSent }: { all: readonly Tenan
           </>
         )}
       </SureFields>
-      {picked && (
+      {(picked || saving.locked) && (
         <SureButton
           of={saving}
           label="Send Request"

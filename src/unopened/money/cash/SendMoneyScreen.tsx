@@ -47,7 +47,7 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
     haptics.medium()
     if (!(await send())) return
     haptics.heavy()
-    SnackbarHelper.showSuccess(`Cash request sent to ${name}`)
+    SnackbarHelper.showSuccess(`Cash request sent${name ? ` to ${name}` : ''}`)
     close()
   }
   return (
@@ -100,7 +100,8 @@ export default observer(function SendMoney({ shopId, close }: ScreenProps<{ shop
           refused={() => ''}
           testId="send-money"
           errorTestId="send-money-error"
-          onSave={picked && ask}
+          // What may have arrived is looked for before the team's list is there.
+          onSave={picked || saving.locked ? ask : undefined}
         />
       </div>
     </Page>
