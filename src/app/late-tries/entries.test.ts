@@ -27,7 +27,6 @@ import { base64Of } from '#core/photos/base64Of.ts'
 import { settle } from '#core/testApp.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { typedFrom } from '#data/money/banks/bankRules.ts'
-import { VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { TipsState } from '#data/money/tips/TipsState.ts'
 import { DailySalesProvider } from '#data/sales/sale-entry/DailySalesProvider.ts'
@@ -44,9 +43,11 @@ import { newAccountEntry } from '#features/money/banks/newAccountEntry.ts'
 import { RequestFormState } from '#features/money/cash/RequestFormState.ts'
 import { JamaFormState } from '#features/money/deposits/JamaFormState.ts'
 import { KharchState } from '#features/money/expenses/KharchState.ts'
+import { EMPTY_SUPPLIER, newSupplierEntry } from '#features/money/suppliers/newSupplierEntry.ts'
 import { AddShopState } from '#features/people/shops/AddShopState.ts'
 import { ReceiveState } from '#features/stock/short-receiving/ReceiveState.ts'
 import { typedForm } from '#kit/forms/useTyped.ts'
+import { newVendorAccountEntry } from '#unopened/purchases/vendors/newVendorAccountEntry.ts'
 import { VendorFormState } from '#unopened/purchases/vendors/VendorFormState.ts'
 import { during, fill, goodsOf, LATE_MS, type Phone, supplierOf, testLatePhone } from './testLate.ts'
 
@@ -153,8 +154,20 @@ const entries: Readonly<Record<string, Entry>> = {
   supplier: {
     path: '/api/finance/vendors',
     open: async ({ app }) => {
+      const { change, ofEntry } = typedForm(EMPTY_SUPPLIER)
+      const entry = newSupplierEntry(app, ofEntry)
+      await entry.ready
+      if (!entry.saving.locked) change({ name: 'Late Wines', phone: '9876543210' })
+      return { save: () => entry.save() }
+    },
+    booked: all('vendors'),
+    isEntry: true,
+  },
+  'supplier, older form': {
+    path: '/api/finance/vendors',
+    open: async ({ app }) => {
       const form = new VendorFormState(app, undefined)
-      await form.bringBack()
+      await form.entry!.ready
       if (!form.saving.locked) {
         form.change('name', 'Late Wines')
         form.change('phone', '9876543210')
@@ -162,6 +175,7 @@ const entries: Readonly<Record<string, Entry>> = {
       return { save: () => form.save() }
     },
     booked: all('vendors'),
+    isEntry: true,
   },
   'licence fee': {
     path: '/api/excise/licenses/pay-fee',
@@ -383,13 +397,12 @@ const entries: Readonly<Record<string, Entry>> = {
   'bank account of a supplier': {
     path: '/api/finance/vendors/',
     open: async (phone) => {
-      const vendors = phone.app.get(VendorProvider)
-      const { data: vendor } = await phone.app.get(VendorService).getVendorDetails(supplierOf(phone).id)
-      const sure = vendors.newBankAccount(vendor!)
       const typed = { bank_name: 'SBI', account_number: '1234567', account_holder: 'Om', is_default: false }
-      const account = (await sure.bringBack()) ?? typed
-      return { save: () => vendors.addBankAccount(sure, vendor!.id, account) }
+      const entry = newVendorAccountEntry(phone.app, supplierOf(phone).id, typedForm(typed).ofEntry)
+      await entry.ready
+      return { save: () => entry.save() }
     },
+    isEntry: true,
     booked: (world) => supplierOf({ world }).bank_accounts.length,
   },
   'count of a shop': {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { buildVendorRequest } from './newSupplier.ts'
 import { SUPPLIER_IS_THERE, VendorProvider } from './VendorProvider.ts'
@@ -10,41 +11,31 @@ const VENDORS = '/api/finance/vendors'
 async function owner() {
   const phone = testApp()
   await signIn(phone, '9000000001')
-  const { app, order, world, sent } = phone
+  const { app, world, sent } = phone
   const vendors = app.get(VendorProvider)
   const posts = () => sent.filter((call) => call.startsWith(`POST ${VENDORS}`)).length
-  /** The answer is lost, and so is the look after it. */
-  const loseAll = async (looks = 1) => {
-    await order('fail', { path: VENDORS, method: 'POST', cut: true })
-    await order('fail', { path: VENDORS, method: 'GET', times: looks })
-  }
-  return { ...phone, vendors, suppliers: world.get(Suppliers), posts, loseAll }
+  return { ...phone, vendors, suppliers: world.get(Suppliers), posts }
 }
 
 test('a supplier whose answer was lost is found in the list, not added again', async () => {
-  const { vendors, suppliers, posts, loseAll } = await owner()
-  await vendors.loadVendors()
-  const sure = vendors.newVendor()
+  const { app, vendors, suppliers, posts, order } = await owner()
+  await order('fail', { path: VENDORS, method: 'POST', cut: true })
   const request = buildVendorRequest({ name: 'Om Depot', phone: '', city: '', gst: '' })
-  // `createVendor` also reads the list before it sends, so two reads have to fail.
-  await loseAll(2)
-  expect(await vendors.createVendor(sure, request)).toBe('unknown')
-  expect(await vendors.createVendor(sure, request)).toBe('saved')
+  expect(await entryOf(app, vendors.newVendor).save(request)).toBe('saved')
   expect([suppliers.all.filter(({ name }) => name === 'Om Depot').length, posts()]).toEqual([1, 1])
   await expect.poll(() => vendors.list.value?.some(({ name }) => name === 'Om Depot')).toBe(true)
 })
 
 test('a supplier who is there already gets no second ledger, however his phone number is written', async () => {
-  const { vendors, suppliers, posts } = await owner()
+  const { app, vendors, suppliers, posts } = await owner()
   const typed = { name: 'Deccan  Beverages', phone: '831 246 0011', city: 'Belagavi', gst: '' }
-  const add = (change = {}) => vendors.createVendor(vendors.newVendor(), buildVendorRequest({ ...typed, ...change }))
+  const add = (change = {}) => entryOf(app, vendors.newVendor).save(buildVendorRequest({ ...typed, ...change }))
   expect([await add(), await add({ phone: '', city: '' }), posts()]).toEqual(['saved', 'saved', 0])
   expect([await add({ city: 'Belgaum' }), posts()]).toEqual(['refused', 0])
   // As the older form sends him.
-  const older = (change = {}) =>
-    vendors.createVendor(sure, { name: 'Deccan Beverages', phone: '083124 60011', is_active: true, ...change })
-  const sure = vendors.newVendor()
-  expect([await older({ contact_person: 'Om' }), sure.saving.refusal?.code]).toEqual(['refused', SUPPLIER_IS_THERE])
+  const { save, saving } = entryOf(app, vendors.newVendor)
+  const older = (change = {}) => save({ name: 'Deccan Beverages', phone: '083124 60011', is_active: true, ...change })
+  expect([await older({ contact_person: 'Om' }), saving.refusal?.code]).toEqual(['refused', SUPPLIER_IS_THERE])
   expect([await older(), posts()]).toEqual(['saved', 0])
   // Another firm of that name has its own number.
   expect([await add({ phone: '98765 43210' }), posts()]).toEqual(['saved', 1])
@@ -52,32 +43,20 @@ test('a supplier who is there already gets no second ledger, however his phone n
 })
 
 test('a second firm of one name is added once something tells it apart', async () => {
-  const { vendors, suppliers } = await owner()
+  const { app, vendors, suppliers } = await owner()
   const typed = { name: 'State Depot', phone: '', city: 'Belagavi', gst: '' }
-  const add = (change = {}, sure = vendors.newVendor()) =>
-    vendors.createVendor(sure, buildVendorRequest({ ...typed, ...change }))
+  const add = (change = {}, { save } = entryOf(app, vendors.newVendor)) =>
+    save(buildVendorRequest({ ...typed, ...change }))
   expect(await add()).toBe('saved')
   expect(await add({ city: 'Gokak' })).toBe('saved')
-  const sure = vendors.newVendor()
+  const form = entryOf(app, vendors.newVendor)
   // Nobody can say which of them he means, until he types a number after that was said.
   const third = { city: '', gst: '29AAKCN4821M1ZP' }
-  expect([await add(third, sure), sure.saving.refusal?.code]).toEqual(['refused', SUPPLIER_IS_THERE])
+  expect([await add(third, form), form.saving.refusal?.code]).toEqual(['refused', SUPPLIER_IS_THERE])
   const own = { ...third, phone: '98765 43210' }
-  expect(await add(own, sure)).toBe('refused')
-  expect(await vendors.createVendor(sure, { ...buildVendorRequest({ ...typed, ...own }), isOther: true })).toBe('saved')
+  expect(await add(own, form)).toBe('refused')
+  expect(await form.save({ ...buildVendorRequest({ ...typed, ...own }), isOther: true })).toBe('saved')
   expect(suppliers.all.filter(({ name }) => name === 'State Depot')).toHaveLength(3)
-})
-
-test('a bank account is added once', async () => {
-  const { vendors, suppliers, posts, loseAll } = await owner()
-  const { id } = suppliers.all[0]!
-  const account = { bank_name: 'SBI', account_number: '12345678', account_holder: 'Om', is_default: true }
-  await vendors.of(id).load()
-  const sure = vendors.newBankAccount(vendors.of(id).known!)
-  await loseAll()
-  const ends = [await vendors.addBankAccount(sure, id, account), await vendors.addBankAccount(sure, id, account)]
-  expect([ends, posts()]).toEqual([['unknown', 'saved'], 1])
-  await expect.poll(() => vendors.of(id).known?.bankAccounts.length).toBe(1)
 })
 
 test('a ledger goes on behind its newest lines', async () => {

@@ -2,13 +2,14 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import { InApp } from '#core/InApp.ts'
+import type { Booking } from '#core/pending/Booking.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
-import { soonOrNever } from '#core/pending/EqualEntry.ts'
-import { LastingSave } from '#core/pending/LastingSave.ts'
+import { knownByList } from '#core/pending/knownByList.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import type { Vendor, VendorBankAccountRequest, VendorRequest } from './Vendor.ts'
+import { isSameWording } from '#data/money/expenses/ownExpenses.ts'
+import type { Vendor, VendorBankAccount, VendorBankAccountRequest, VendorRequest } from './Vendor.ts'
 import { VendorAccount } from './VendorAccount.ts'
 import { type VendorQuery, VendorService } from './VendorService.ts'
 import { isAsSent, isSameSupplier, type NewVendor, requestOf } from './vendorChanges.ts'
@@ -21,8 +22,6 @@ export class VendorProvider extends InApp {
   readonly list: Load<readonly Vendor[]>
   #query: VendorQuery = {}
   readonly #accounts = new Map<string, VendorAccount>()
-  readonly #session = this.app.session
-  readonly #clock = this.app.platform.clock
   readonly #service = this.app.get(VendorService)
 
   constructor(app: App) {
@@ -48,56 +47,41 @@ export class VendorProvider extends InApp {
   }
 
   /**
-   * Adds a supplier once. If he is there already, or a colleague has just added him, that counts as saved, too: one
-   * godown, one ledger. With other details he isn't changed: the refusal says `SUPPLIER_IS_THERE`.
+   * If he is there already, or a colleague has just added him, that counts as saved, too: one godown, one ledger. With other
+   * details he isn't changed: the refusal says `SUPPLIER_IS_THERE`.
    */
-  newVendor = (): LastingSave<NewVendor> => {
-    const list = () => this.#service.getVendors({ forceRefresh: true })
-    const equalOf = (vendors: readonly Vendor[] = [], request: NewVendor) =>
-      vendors.filter((vendor) => isSameSupplier(vendor, request))
-    return new LastingSave(this.app, {
-      form: 'supplier',
-      place: '',
-      known: this.list.fresh?.map(({ id }) => id),
-      read: (json) => ({ ...(json.json as unknown as NewVendor), name: json.required('text', 'name') }),
-      send: async (request, id) => {
-        const equal = equalOf(await soonOrNever(this.#clock, list()), request)
-        const { isOther: _, ...vendor } = request
-        const data = equal.find((one) => isAsSent(one, vendor))
-        if (data) return ApiResponse.done(data)
-        return equal.length > 0 ? ApiResponse.notSent(SUPPLIER_IS_THERE) : this.#service.createVendor(vendor, id)
-      },
-      look: async (request) => {
-        const { data } = await list()
-        return data && equalOf(data, request).map(this.#asOurs)
-      },
-    })
+  readonly newVendor: Booking<NewVendor> = {
+    ...knownByList(async (request) =>
+      (await this.#like(request))?.filter((one) => isAsSent(one, plainRequest(request))),
+    ),
+    send: async (request, id) => {
+      const vendor = plainRequest(request)
+      const equal = (await this.#like(request)) ?? []
+      const data = equal.find((one) => isAsSent(one, vendor))
+      if (data) return ApiResponse.done(data)
+      return equal.length > 0 ? ApiResponse.notSent(SUPPLIER_IS_THERE) : this.#service.createVendor(vendor, id)
+    },
+    onSaved: () => void this.reload(),
   }
 
-  createVendor = (sure: LastingSave<NewVendor>, request: NewVendor) => this.#told(sure.save(async () => request))
+  async #like(request: NewVendor): Promise<readonly Vendor[] | undefined> {
+    const { data } = await this.#service.getVendors({ forceRefresh: true })
+    return data?.filter((vendor) => isSameSupplier(vendor, request))
+  }
 
   /** One more bank account of a supplier. */
-  newBankAccount = ({ id, bankAccounts }: Vendor): LastingSave<VendorBankAccountRequest> =>
-    new LastingSave(this.app, {
-      form: 'supplier-account',
-      place: id,
-      known: bankAccounts.map((one) => one.id),
-      read: (json) => ({
-        ...(json.json as unknown as VendorBankAccountRequest),
-        account_number: json.required('text', 'account_number'),
-      }),
-      send: (request, requestId) => this.#service.addBankAccount(id, request, requestId),
-      look: async (request) => {
-        const { data } = await this.#service.getVendorDetails(id)
-        return data?.bankAccounts.filter((one) => one.accountNumber === request.account_number).map(this.#asOurs)
-      },
-    })
-
-  addBankAccount = (sure: LastingSave<VendorBankAccountRequest>, id: string, request: VendorBankAccountRequest) =>
-    this.#told(
-      sure.save(async () => request),
-      id,
-    )
+  newBankAccount = (id: string): Booking<VendorBankAccountRequest> => ({
+    ...knownByList(async (request) => {
+      const { data } = await this.#service.getVendorDetails(id)
+      const isSame = ({ accountNumber, bankName, accountHolder }: VendorBankAccount) =>
+        accountNumber === request.account_number &&
+        isSameWording(bankName, request.bank_name) &&
+        isSameWording(accountHolder, request.account_holder)
+      return data?.bankAccounts.filter(isSame)
+    }),
+    send: (request, requestId) => this.#service.addBankAccount(id, request, requestId),
+    onSaved: () => void this.reload(id),
+  })
 
   /** `seen`: the supplier as the form began with him. Afterwards his account holds what the server has made of it. */
   async updateVendor(saving: SureSave, seen: Vendor, typed: VendorRequest) {
@@ -117,18 +101,10 @@ export class VendorProvider extends InApp {
       if (data) vendor.take(data)
       return data && { isDone: isAsSent(data, request) }
     }
-    return this.#told(saving.save(send, look))
-  }
-
-  async #told<End>(save: Promise<End>, id?: string): Promise<End> {
-    const end = await save
-    if (end === 'saved') void this.reload(id)
+    const end = await saving.save(send, look)
+    if (end === 'saved') void this.reload()
     return end
   }
-
-  readonly #asOurs = ({ id, createdAt }: { id: string; createdAt: Date }) => ({
-    id,
-    at: createdAt,
-    by: this.#session.getUserId(),
-  })
 }
+
+const plainRequest = ({ isOther: _, ...vendor }: NewVendor): VendorRequest => vendor

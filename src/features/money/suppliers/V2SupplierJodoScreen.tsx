@@ -1,8 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { buildVendorRequest, validateSupplier } from '#data/money/suppliers/newSupplier.ts'
+import { validateSupplier } from '#data/money/suppliers/newSupplier.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
-import { SUPPLIER_IS_THERE, VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
+import { SUPPLIER_IS_THERE } from '#data/money/suppliers/VendorProvider.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -12,46 +12,34 @@ import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snack } from '#kit/stack/snack.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
+import { EMPTY_SUPPLIER, newSupplierEntry } from './newSupplierEntry.ts'
 import { supplierScreenTexts } from './texts/index.ts'
 
 type Props = ScreenProps<object, true>
-
-const EMPTY = { name: '', phone: '', city: '', gst: '' }
 
 const AddSupplier = observer(function AddSupplier({ close }: Props) {
   const app = useApp()
   const t = useTexts(supplierTexts)
   const { enterName } = useTexts(supplierScreenTexts)
   const { added } = useTexts(workTexts)
-  const vendors = app.get(VendorProvider)
-  const [sure] = useState(vendors.newVendor)
-  const { saving } = sure
-  const { typed, field, change, work } = useTyped(EMPTY)
-  useWhileOpen(() => {
-    void sure.bringBack().then((sent) => {
-      if (sent) change({ name: sent.name, phone: sent.phone ?? '', city: sent.city ?? '', gst: sent.tax_id ?? '' })
-    })
-  })
+  const { typed, field, change, ofEntry } = useTyped(EMPTY_SUPPLIER)
+  const [entry] = useState(() => newSupplierEntry(app, ofEntry))
+  const { saving } = entry
   const [wrong, setWrong] = useState('')
-  // See `NewVendor`.
-  const [isOther, setOther] = useState(false)
   const typePhone = (phone: string) => {
-    change({ phone })
-    if (saving.refusal?.code === SUPPLIER_IS_THERE) setOther(true)
+    change({ phone, ...(saving.refusal?.code === SUPPLIER_IS_THERE && { isOther: true }) })
   }
   const mayAdd = app.get(AuthProvider).may('addSuppliers')
 
   const save = async () => {
-    const problem = validateSupplier(typed.name, typed.phone)
+    const problem = saving.locked ? undefined : validateSupplier(typed.name, typed.phone)
     setWrong(problem ? { name: enterName, phone: t.phoneRule }[problem] : '')
     if (problem) return
-    const request = { ...buildVendorRequest(typed), isOther }
-    if ((await vendors.createVendor(sure, request)) !== 'saved') return
-    snack(added(request.name), { tone: 'success' })
+    if ((await entry.save()) !== 'saved') return
+    snack(added(typed.name.trim()), { tone: 'success' })
     close(true)
   }
 
@@ -79,7 +67,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
   )
   return (
     <V2Page title={t.newSupplier} onBack={close} bottom={foot} pad="16px">
-      <SureFields of={saving} work={work}>
+      <SureFields of={entry}>
         <V2Field label={t.firmName} {...field('name')} autoFocus autoCapitalize="words" testId="v2-supplier-naam" />
         <V2Field
           label={t.phoneOptional}

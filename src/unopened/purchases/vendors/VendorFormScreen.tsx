@@ -14,7 +14,7 @@ import { Card } from '#kit/layout/Card.tsx'
 import { choose } from '#kit/stack/choose.tsx'
 import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useBack, useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useBack } from '#kit/stack/useLayer.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
@@ -67,7 +67,6 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
     if (!state.work.isUnsaved || (await confirm(question))) close()
   }
   useBack(leave)
-  useWhileOpen(() => void state.bringBack())
   const save = async () => {
     const end = await state.save()
     if (end === 'wrong') SnackbarHelper.showError(t.fixErrors)
@@ -86,7 +85,7 @@ const VendorForm = observer(function VendorForm({ vendor, close }: Props) {
           <OfficeIcon />
           {t.information}
         </h2>
-        <SureFields of={saving} work={state.work}>
+        <SureFields {...(state.entry ? { of: state.entry } : { of: saving, work: state.work })}>
           {fieldsOf(t).map(({ field, ...shown }) => (
             <CustomTextField
               key={field}

@@ -4,7 +4,7 @@ import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { readTypedRupees } from '#core/money/typedAmount.ts'
-import type { LastingSave } from '#core/pending/LastingSave.ts'
+import { Entry } from '#core/pending/Entry.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { EmailValidator } from '#core/text/EmailValidator.ts'
 import type { Vendor, VendorRequest } from '#data/money/suppliers/Vendor.ts'
@@ -23,8 +23,9 @@ export class VendorFormState extends InApp {
   typed: Typed
   errors: Errors = {}
   readonly work: Work
+  /** Of a new one. */
+  readonly entry: Entry<NewVendor> | undefined
   private changing: SureSave
-  readonly #adding: LastingSave<NewVendor>
   readonly #vendors = this.app.get(VendorProvider)
   /** As the form began with him, or has saved him since. */
   #vendor: Vendor | undefined
@@ -36,23 +37,33 @@ export class VendorFormState extends InApp {
     this.#vendor = vendor
     this.typed = typedOf(vendor && requestOf(vendor))
     this.changing = new SureSave(app, undefined)
-    this.#adding = this.#vendors.newVendor()
-    this.work = new Work(() => this.typed)
-    makeState<this, 'changing'>(this, { typed: observableRef, errors: observableRef, changing: observableRef })
+    this.entry = vendor ? undefined : this.#adding()
+    this.work = this.entry?.work ?? new Work(() => this.typed)
+    makeState<this, 'changing'>(this, {
+      ...{ typed: observableRef, errors: observableRef, changing: observableRef },
+      entry: false,
+    })
   }
 
   get saving(): SureSave {
-    return this.#vendor ? this.changing : this.#adding.saving
+    return this.entry?.saving ?? this.changing
   }
 
-  /** Begins with a new one who was on his way when the app ended. */
-  async bringBack(): Promise<void> {
-    const sent = this.#vendor ? undefined : await this.#adding.bringBack()
-    if (!sent) return
-    runInAction(() => {
-      this.typed = typedOf(sent)
+  #adding = () =>
+    new Entry(this.app, {
+      form: 'older-supplier',
+      typed: {
+        read: () => ({ ...this.typed, isOther: this.#isOther }),
+        bringBack: ({ json: { isOther, ...typed } }) => {
+          this.#isOther = isOther === true
+          this.typed = typed as Typed
+        },
+      },
+      waits: true,
+      day: 'none',
+      request: () => ({ ...this.request, isOther: this.#isOther }),
+      ...this.#vendors.newVendor,
     })
-  }
 
   change(field: VendorField, text: string) {
     this.typed = { ...this.typed, [field]: text }
@@ -61,13 +72,11 @@ export class VendorFormState extends InApp {
 
   /** "saved"; "wrong" when a field has to be put right first. */
   async save(): Promise<'saved' | 'wrong' | undefined> {
-    this.errors = problemsOf(this.app.get(Bhasha).of(vendorTexts), this.typed)
+    this.errors = this.saving.locked ? {} : problemsOf(this.app.get(Bhasha).of(vendorTexts), this.typed)
     if (Object.keys(this.errors).length > 0) return 'wrong'
     const request = this.request
     const vendor = this.#vendor
-    const end = vendor
-      ? await this.#vendors.updateVendor(this.saving, vendor, request)
-      : await this.#vendors.createVendor(this.#adding, { ...request, isOther: this.#isOther })
+    const end = vendor ? await this.#vendors.updateVendor(this.saving, vendor, request) : await this.entry?.save()
     if (end !== 'saved') return undefined
     return !vendor || this.#hasEmptied(vendor.id, request) ? 'saved' : undefined
   }
