@@ -22,6 +22,9 @@ export default function RowsGallery() {
         <Row title="Only a title" />
         <Row lead={<BankIcon />} title="बैंक खाते" sub="3 खाते" chevron onTap={() => {}} />
         <Row title={LONG} sub={LONG} side="₹1,23,456" chevron onTap={() => {}} />
+        <div style={{ padding: '0 16px' }}>
+          <Row line title="Old Fort 750" sub={[LONG, '12 bottles']} chevron onTap={() => {}} />
+        </div>
         <Row lead={<BellIcon />} title="सूचनाएँ" trail={<CountBadge n={120} />} onTap={() => {}} />
         <Row lead={<LogOutIcon />} title="लॉग आउट" danger onTap={() => {}} />
         {['a', 'b'].map((one) => (
