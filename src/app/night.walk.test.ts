@@ -1,4 +1,5 @@
 import fc from 'fast-check'
+import { when } from 'mobx'
 import { expect } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { ChatMedia } from '#backend/chat/ChatMedia.ts'
@@ -18,9 +19,12 @@ import { readChatMessage } from '#data/chat/chat/ChatMessage.ts'
 import { dayReplyBindingFor } from '#data/desk/corrections/bindings.ts'
 import { CorrectionDaySourceClient } from '#data/desk/corrections/daySource/CorrectionDaySourceClient.ts'
 import { CashExpenseReview } from '#features/desk/corrections/cash-expense/CashExpenseReview.ts'
+import { writeExpensesFirst } from '#features/desk/day-close/close/writeExpensesFirst.tsx'
 import { EvidenceState } from '#features/desk/day-close/evidence/EvidenceState.ts'
 import { NightReviewState } from '#features/desk/day-close/night/NightReviewState.ts'
 import { KharchState } from '#features/money/expenses/KharchState.ts'
+import type { ExpenseInput } from '#features/money/expenses/screens.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
 
 const [ASSISTANT, MANAGER] = ['9000000004', '9000000003'] as const
 const MINUTE_MS = 60_000
@@ -164,6 +168,38 @@ class Closer {
     if (this.#missing > 0) await this.#writeRest(this.#missing, trouble)
   }
 
+  /** The desk takes his amounts over: nobody asks him about them in the chat. */
+  leaveToDesk() {
+    this.#hasDesk = true
+  }
+  #hasDesk = false
+
+  /** What he is asked right before the day is closed for good. */
+  async #lookBeforeClosing() {
+    await this.#wait()
+    const { phone } = this
+    const { app } = phone
+    const evidence = new EvidenceState({
+      scope: this.#scope,
+      stillCurrent: isTrue,
+      messages: () => [],
+      older: () => undefined,
+    })
+    await phone.until(evidence.look(app))
+    const { receipt } = evidence
+    if (!receipt) expect.fail('The night’s form isn’t found')
+    answerWritten(app, this.#isOfNight)
+    const work = writeExpensesFirst(app, { ...this.#scope, receipt, stillCurrent: isTrue })
+    const isOver = work.then((isSettled) => ({ isSettled }))
+    for (;;) {
+      const end = await phone.until(Promise.race([isOver, when(() => pageStack.open.length > 0)]))
+      if (end) return expect(end.isSettled, 'the day can be closed').toBe(true)
+      const top = pageStack.open[0]!
+      if (top.layer.door) await this.#writeRest(this.#missing, 'none')
+      pageStack.close(top, top.layer.door ? (top.layer.input as ExpenseInput).rest?.amount : true)
+    }
+  }
+
   sleep = (time: string) => this.phone.sleepUntil(time)
   restart = (isWarned: boolean) => this.phone.restart(isWarned)
   pass = () => this.phone.pass()
@@ -175,9 +211,10 @@ class Closer {
     const none: Trouble[] = ['none', 'none', 'none', 'none']
     await this.count(none)
     expect(this.#told, 'what the night has cost').toBe(this.spent)
-    await this.record(none)
+    const settle = this.#hasDesk ? () => this.#lookBeforeClosing() : () => this.record(none)
+    await settle()
     expect(this.#start - this.#balance, 'has left the cash').toBe(this.spent)
-    await this.record(none)
+    await settle()
     expect(this.#start - this.#balance, 'has left the cash after another look').toBe(this.spent)
   }
 
@@ -318,6 +355,7 @@ walk('what a night has cost', {
     writeByHand: [troubles],
     sleep: [fc.constantFrom('23:30', '00:30', '02:00')],
     takeOther: [],
+    leaveToDesk: [],
     restart: [fc.boolean()],
     pass: [],
   },

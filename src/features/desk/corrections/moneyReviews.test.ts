@@ -7,6 +7,7 @@ import { Expenses } from '#backend/expenses/Expenses.ts'
 import { answerWritten } from '#core/pending/answerWritten.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { dayReplyBindingFor } from '#data/desk/corrections/bindings.ts'
+import { dayTargetPath } from '#data/desk/corrections/dayTarget.ts'
 import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
 import { CashExpenseReview } from './cash-expense/CashExpenseReview.ts'
 import { DaySourceReview } from './day-source/DaySourceReview.ts'
@@ -68,8 +69,8 @@ test('who has answered another amount than the night’s isn’t sent round in a
   expect(await confirm('300')).toMatchObject({ status: 'held', next: 'reload', otherwise: undefined })
 })
 
-test('one’s own photo is asked about in the group, or goes to the desk', async () => {
-  const { review, group, world, me, read, clock } = await manager()
+test('one’s own photo is asked about in the group, or goes to the desk, once for each figure', async () => {
+  const { review, group, world, me, read, clock, order, sent } = await manager()
   const attachments = [world.get(ChatMedia).drawn(group.id, crypto.randomUUID(), 'night.jpg', 200)]
   const photo = world.get(Chats).post(group, { kind: 'image', sender_id: me.id, attachments })
   const about = {
@@ -90,6 +91,23 @@ test('one’s own photo is asked about in the group, or goes to the desk', async
     await opened.act()
     expect([opened.status, opened.next]).toEqual([end, undefined])
   }
+
+  // All together, and the line breaks at the last.
+  const again = world.get(Chats).post(group, { kind: 'image', sender_id: me.id, attachments })
+  const fields = ['cash_total', 'upi_total', 'expense_total'] as const
+  const targets = fields.map((field) => ({ ...about, sourceMessageId: again.id, field }))
+  const all = await review({ targets, message: read(again) }, { leadsOn: true })
+  const path = `${dayTargetPath(targets[2]!)}/publish-question`
+  await order('fail', { path, method: 'POST', status: 503 })
+  for (const left of [3, 1]) {
+    all.seePhoto(all.loaded!.photo)
+    expect([all.left.length, all.next]).toEqual([left, 'publish'])
+    const before = sent.length
+    await all.act()
+    expect(sent.slice(before).filter((call) => call.startsWith('POST'))).toHaveLength(left)
+    if (left > 1) await all.load()
+  }
+  expect([all.isDone, all.status]).toEqual([true, 'published'])
 })
 
 test('an expense whose proof was read anew meanwhile can be confirmed again, once it is sure not to be booked', async () => {
