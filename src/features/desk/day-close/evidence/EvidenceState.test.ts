@@ -32,10 +32,12 @@ const receipt = (given: Partial<NightReceipt> = {}): NightReceipt => ({
   ...given,
 })
 
-function panel(...messages: ChatMessage[]) {
+const panel = (...messages: ChatMessage[]) => panelOf(messages)
+
+function panelOf(messages: ChatMessage[], answered?: readonly string[]) {
   const held = observable.array(messages, { deep: false })
   const scope = { groupId, shopId, userId, businessDay } as const
-  const input = { scope, stillCurrent: () => true, messages: () => held, older: () => undefined }
+  const input = { scope, stillCurrent: () => true, messages: () => held, older: () => undefined, answered }
   return { state: new EvidenceState(input), held }
 }
 
@@ -105,4 +107,23 @@ test('a proof holds for as long as its night and its photo are the same', () => 
   runInAction(() => held.push(message(8)))
   state.choose(uuid(8))
   expect(state.asked.size).toBe(1)
+})
+
+test('of ₹0 a photo is asked for only when the server waits on after the other figures', () => {
+  const night = (version: string) =>
+    receipt({ version, formValues: { cash_total: 3500, upi_total: 0, expense_total: 200.5 } })
+  const amounts = ['cash_total', 'expense_total']
+  const { state } = panel(message(8))
+  state.take(night('1'))
+  expect(state.unproven).toEqual(amounts)
+  const ask = (figure: string, how: CorrectionDayView['state']) => state.asked.set(figure, { state: how } as never)
+  ask('cash_total', 'awaiting_source_reply')
+  ask('expense_total', 'routed_to_desk')
+  expect([state.unproven, state.questions.length]).toEqual([[], 1])
+
+  const later = panelOf([message(8)], amounts).state
+  later.take(night('1'))
+  expect(later.unproven).toEqual(['upi_total'])
+  later.take(night('2'))
+  expect(later.unproven).toEqual(amounts)
 })

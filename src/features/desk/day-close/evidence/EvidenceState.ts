@@ -48,11 +48,18 @@ export class EvidenceState {
   private isShown = true
   /** What became of each figure for which a photo was sent to be reviewed; of a single expense under its id. */
   readonly asked = new Map<string, CorrectionDayView>()
+  private answered: readonly string[]
   readonly #input: EvidenceInput
 
   constructor(input: EvidenceInput) {
     this.#input = input
-    makeState(this, { receipt: observableRef, photo: observableRef, asked: false })
+    this.answered = input.answered ?? []
+    makeState<this, 'answered'>(this, {
+      receipt: observableRef,
+      photo: observableRef,
+      answered: observableRef,
+      asked: false,
+    })
   }
 
   /** For as long as the panel is there. */
@@ -120,6 +127,8 @@ export class EvidenceState {
     const { shopId, businessDay } = this.#input.scope
     if (!this.isShown || receipt.shopId !== shopId || receipt.businessDay !== businessDay) return
     if (this.receipt?.version !== receipt.version) this.asked.clear()
+    // He has written down other figures since.
+    if (this.receipt && this.receipt.version !== receipt.version) this.answered = []
     this.receipt = receipt
     this.isHeld = false
   }
@@ -143,7 +152,7 @@ export class EvidenceState {
   get unproven(): readonly NightFigure[] {
     const { receipt, questions } = this
     if (!receipt) return []
-    const left = NIGHT_FIGURES.filter((figure) => !this.asked.has(figure) && !this.#input.answered?.includes(figure))
+    const left = NIGHT_FIGURES.filter((figure) => !this.asked.has(figure) && !this.answered.includes(figure))
     const amounts = left.filter((figure) => Number(receipt.formValues[figure]) !== 0)
     return amounts.length + questions.length > 0 ? amounts : left
   }
