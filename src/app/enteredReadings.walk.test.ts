@@ -142,7 +142,8 @@ class Enterer extends SaleKeeper {
       return 'submitted'
     }
     const state = new SalesSummaryState(app, made)
-    const sent = state.attempt?.kept?.jobId ?? read.jobId
+    await state.entry!.ready
+    const sent = state.jobId
     // What had to be settled first may have been a part of it. On its way it stays as it is, whatever is sent back.
     if (!state.isLocked || sent !== read.jobId) reading.pages = pages.filter((one) => !this.stands(one))
     reading.isOpen = reading.pages.length > 0
@@ -157,10 +158,7 @@ class Enterer extends SaleKeeper {
     if (will === 'refused' && !state.isLocked) world.switches.fail({ ...APPLY, status: 422 })
     if (will === 'arrives late') world.switches.delay({ ...APPLY, before: true, ms: LATE_MS })
     this.#isSending = true
-    const end = await state.submit(
-      async () => true,
-      async () => true,
-    )
+    const end = await state.submit(async () => true)
     this.#isSending = false
     if (end !== true && !state.hasEarlierSale) return undefined
     const booked = this.readings.get(sent)!

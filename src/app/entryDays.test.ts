@@ -114,7 +114,7 @@ const filled: Record<string, Opened> = {
       const form = new ResultState(app, start.work!, start.work!.result!)
       form.fillCash()
       const yes = async () => true
-      await form.submit({ warn: async () => {}, confirm: yes, isAnother: yes })
+      await form.submit({ warn: async () => {}, confirm: yes })
       start.leave()
     }
   },

@@ -21,7 +21,7 @@ import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { CloseState } from '#features/desk/day-close/close/CloseState.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import records from './sales.jsonl?raw'
-import { kind, type OlderPhone, olderPhones } from './testOlderPhone.ts'
+import { kind, LOST, type OlderPhone, olderPhones } from './testOlderPhone.ts'
 
 const day = '2026-01-14' as BookingDay
 const yes = async () => true
@@ -57,12 +57,12 @@ olderPhones(records, {
   }),
   'read sale typed': kind({
     open: openReadSale,
-    shows: { payment: { notes: 'Mine', cash: 400 }, total: 400, booking: { isLocked: false } },
+    shows: { payment: { notes: 'Mine', cash: 400 }, total: 400, isLocked: false },
   }),
   'read sale sent': kind({
     open: openReadSale,
-    shows: { payment: { notes: 'Mine', cash: 400 }, total: 400, booking: { isLocked: true } },
-    send: (state) => state.submit({ warn: async () => {}, confirm: yes, isAnother: yes }),
+    shows: { payment: { notes: 'Mine', cash: 400 }, total: 400, isLocked: true },
+    send: (state) => state.submit({ warn: async () => {}, confirm: yes }),
     booked: sheets,
   }),
   'read register sent': kind({
@@ -71,11 +71,13 @@ olderPhones(records, {
       const sale = { shopId, shopName: '', day, category: 'non_beer', size: '750ML' } as const
       const summary = await makeSummary(app, { of: 'reading', ...sale, jobId: 'job 1', result })
       if (summary === 'booked') throw new Error('Nobody has told that it is booked')
-      return new SalesSummaryState(app, summary)
+      const state = new SalesSummaryState(app, summary)
+      await state.entry!.ready
+      return state
     },
     shows: { items: [{ quantity: 3 }, { quantity: 3 }], remark: 'Late', isUnknown: true },
-    tells: { attempt: { hasLostEarlier: true }, isLocked: false },
-    send: (state) => state.submit(yes, yes),
+    tells: { entry: LOST, isLocked: false },
+    send: (state) => state.submit(yes),
     booked: sheets,
   }),
   'register being read': kind({

@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { KeyedQueue } from '#core/async/KeyedQueue.ts'
 import { DraftBox, wholeHoursSince } from '#core/drafts/DraftBox.ts'
 import { InApp } from '#core/InApp.ts'
-import { JsonFields, type JsonObject, objectOf } from '#core/json/JsonFields.ts'
+import { JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
@@ -156,13 +156,6 @@ export class SaleDrafts extends InApp {
   async dropReplacement(sheetId: string): Promise<void> {
     const userId = this.#session.getUserId()
     if (userId) await this.#box.remove(replacementKey(userId, sheetId))
-  }
-
-  /** Of all shops and days: as they were sent. */
-  async onTheirWay(): Promise<readonly JsonObject[]> {
-    const userId = this.#session.getUserId()
-    const drafts = userId ? await this.#box.withPrefix(`${userId}:`).catch(() => []) : []
-    return drafts.flatMap(({ sent }) => (sent?.tries ?? []).flatMap(({ request }) => (request ? [request] : [])))
   }
 
   #write(draft: DailySalesDraft, key = typedDraftKey(draft)): Promise<void> {

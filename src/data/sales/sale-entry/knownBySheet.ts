@@ -11,6 +11,8 @@ interface SheetRules<E> {
   readonly marksOf: (request: E) => SaleMarks
   /** Whether that sheet holds all that its user has read: a correction must be told from the first try. */
   readonly isSheetOf: (sheet: DailySalesRecord, request: E) => boolean
+  /** Under which its sheet is noted; its entry's id unless given. */
+  readonly nameOf?: (() => string) | undefined
   /** Gets the new sheet, as soon as it is known which one it is. */
   readonly found?: ((sheet: DailySalesRecord) => void) | undefined
 }
@@ -19,7 +21,7 @@ interface SheetRules<E> {
  * All of a new sale's booking but how it is sent: it is known as a sheet of its day that wasn't there before, and the books
  * may have it already by another door.
  */
-export function knownBySheet<E>(app: App, { marksOf, isSheetOf, found }: SheetRules<E>) {
+export function knownBySheet<E>(app: App, { marksOf, isSheetOf, nameOf, found }: SheetRules<E>) {
   const server = app.get(ApiClient)
   const sheetsOf = async (request: E) => {
     const { shopId, day } = marksOf(request)
@@ -29,7 +31,8 @@ export function knownBySheet<E>(app: App, { marksOf, isSheetOf, found }: SheetRu
     before: async (request) => (await sheetsOf(request))?.map(({ id }) => id),
     look: async (request, { before = [], id, me }) => {
       const sheets = await sheetsOf(request)
-      const others = await sheetsOfOthers(app, id)
+      const name = nameOf?.() ?? id
+      const others = await sheetsOfOthers(app, name)
       for (const sheet of sheets ?? []) {
         const isAnother = sheet.enteredById !== undefined && sheet.enteredById !== me
         if (isAnother || before.includes(sheet.id) || others.includes(sheet.id)) continue
@@ -37,7 +40,7 @@ export function knownBySheet<E>(app: App, { marksOf, isSheetOf, found }: SheetRu
         const { data } = await dailySale(server, sheet.id)
         if (!data) return undefined
         if (!isSheetOf(data, request)) continue
-        await noteBooked(app, id, data.id)
+        await noteBooked(app, name, data.id)
         found?.(data)
         return true
       }

@@ -84,12 +84,28 @@ export async function writtenSales(
 }
 
 /** How many bottles of each product those sheets lack. */
-export function goodsLeft(items: readonly SoldLine[], same: readonly WrittenEntry[]): ReadonlyMap<string, number> {
+export function goodsLeft(
+  items: readonly Omit<SoldLine, 'totalAmount'>[],
+  same: readonly WrittenEntry[],
+): ReadonlyMap<string, number> {
   const left = new Map(bottlesByProduct(items))
   for (const { goods = new Map<string, number>() } of same) {
     for (const [id, bottles] of goods) if (left.has(id)) left.set(id, Math.max(0, left.get(id)! - bottles))
   }
   return left
+}
+
+/** The same row by row: two may be of one product. */
+export function bottlesLeft(
+  items: readonly Omit<SoldLine, 'totalAmount'>[],
+  same: readonly WrittenEntry[],
+): readonly number[] {
+  const left = new Map(goodsLeft(items, same))
+  return items.map(({ productId, quantity }) => {
+    const bottles = Math.min(quantity, left.get(productId) ?? quantity)
+    left.set(productId, (left.get(productId) ?? bottles) - bottles)
+    return bottles
+  })
 }
 
 /** What they lack, in rupees. */

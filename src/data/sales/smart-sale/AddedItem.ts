@@ -39,6 +39,13 @@ export const addedItem = (
   client_row_id: rowId,
 })
 
+export const recounted = (item: AddedItem, quantity: number): AddedItem => ({
+  ...item,
+  quantity,
+  amount: timesRate(quantity, item.rate),
+  closing_stock: item.opening_stock - quantity,
+})
+
 /** From a draft. Its figures are worked out again: an amount that fits no price would be paid by nobody. */
 export function readAddedItem(json: JsonFields): AddedItem | undefined {
   const quantity = json.anyWhole('quantity') ?? 0

@@ -1,7 +1,7 @@
 import { asNumber, asText, asWhole } from '#core/json/convert.ts'
 import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
-import { type AddedItem, readAddedItem } from './AddedItem.ts'
+import { type AddedItem, readAddedItem, recounted } from './AddedItem.ts'
 import type { SmartSaleExtractedItem } from './readExtractedRow.ts'
 import { warningKey } from './warnings.ts'
 
@@ -76,6 +76,11 @@ export class ReviewEdits {
 
   add(item: AddedItem) {
     this.added = [...this.added, item]
+  }
+  recountAdded(rowId: string, quantity: number) {
+    this.added = this.added
+      .map((item) => (item.client_row_id === rowId ? recounted(item, quantity) : item))
+      .filter((item) => item.quantity > 0)
   }
   removeAdded(rowId: string) {
     this.added = this.added.filter(({ client_row_id }) => client_row_id !== rowId)

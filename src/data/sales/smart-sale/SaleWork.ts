@@ -3,6 +3,7 @@ import type { App } from '#core/App.ts'
 import { DelayedSave } from '#core/drafts/DelayedSave.ts'
 import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
+import { asText } from '#core/json/convert.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
@@ -64,6 +65,10 @@ export class SaleWork extends InApp {
   isKept = true
   /** Booked, or thrown away. */
   hasEnded = false
+  /** Its user has called it the same as what is there. */
+  isAside = false
+  /** As it lay on the phone when it was opened. */
+  savedAt: Date
   readonly entered: Work
   private readFrom: ReadFrom | undefined
   readonly #drafts = this.app.get(SmartSaleDraftService)
@@ -80,6 +85,7 @@ export class SaleWork extends InApp {
     this.day = place.day
     this.category = place.category
     this.size = size
+    this.savedAt = app.platform.clock.now()
     this.entered = new Work(() => ({ photos: this.photos.map(({ path }) => path), review: this.review }))
     makeState<SaleWork, 'readFrom'>(this, {
       photos: observableRef,
@@ -236,10 +242,37 @@ export class SaleWork extends InApp {
     this.hasEnded = true
     this.#saving.cancel()
     await settlePages(this.app, this.result)
-    for (const key of this.#keys) {
+    await this.#removeOwn(this.#keys)
+  }
+
+  async #removeOwn(keys: readonly string[]) {
+    for (const key of keys) {
       const lying = await this.#drafts.get(key)
       if (lying && this.#isThis(lying)) await this.#drafts.deleteDraft(key)
     }
+  }
+
+  /** The books have it already, as its user says: for a day it lies among the saved drafts, where the next sale isn't. */
+  async putAside(): Promise<void> {
+    const keys = this.#keys
+    this.#keys = [`${keys.at(-1) ?? ''}:${crypto.randomUUID()}`]
+    this.isAside = true
+    await settlePages(this.app, this.result)
+    await this.save()
+    this.letGo()
+    await this.#removeOwn(keys)
+  }
+
+  /** What lies on the phone is another's by now. */
+  letGo(): void {
+    this.hasEnded = true
+    this.#saving.cancel()
+  }
+
+  /** Of the entry that lies in its draft. */
+  async entryThere(): Promise<string | undefined> {
+    const lying = await this.#drafts.get(this.#keys.at(-1) ?? '')
+    return lying && (asText(lying.review.snapshot?.entry_id) ?? asText(lying.review.snapshot?.idempotency_key))
   }
 
   /** Whether that draft is of this sale. */
@@ -253,6 +286,8 @@ export class SaleWork extends InApp {
     this.result = savedResult(draft.resultJson)
     this.readFrom = draft.readFrom
     this.review = draft.review
+    this.isAside = draft.isAside ?? false
+    this.savedAt = draft.savedAt
   }
 
   private tell(progress: string | undefined) {
@@ -287,7 +322,7 @@ export class SaleWork extends InApp {
     const { shop, day, category, size, photos, result, readFrom, review } = this
     const changes = this.#changes
     if (photos.length === 0 && !this.hasContent) return this.#drop(this.#keys)
-    const key = draftKey(userId, { shopId: shop.id, day, category, size })
+    const key = (this.isAside && this.#keys.at(-1)) || draftKey(userId, { shopId: shop.id, day, category, size })
     this.#keys = [...this.#keys.filter((one) => one !== key), key]
     await this.#drafts.saveDraft({
       key,
@@ -303,6 +338,7 @@ export class SaleWork extends InApp {
       photoPaths: photos.map(({ path }) => path),
       keptAnyway: photos.flatMap(({ isKeptAnyway }, at) => (isKeptAnyway ? [at] : [])),
       savedAt: this.app.platform.clock.now(),
+      isAside: this.isAside,
     })
     if (changes === this.#changes) this.keep(true)
     // Only now: between the two the phone may die.

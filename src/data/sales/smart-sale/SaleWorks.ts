@@ -63,7 +63,10 @@ export class SaleWorks extends InApp {
     to.setPhotos(unreadPhotos)
     await this.write(to)
     // Booked there, they would lie here to be read and booked once more.
-    if (to.isKept) from.setPhotos(from.photos.filter((photo) => !unreadPhotos.includes(photo)))
+    if (!to.isKept) return
+    from.setPhotos(from.photos.filter((photo) => !unreadPhotos.includes(photo)))
+    // Else they would be offered there, too.
+    await this.write(from)
   }
 
   async discard(draft: SmartSaleDraft): Promise<void> {
@@ -82,6 +85,7 @@ export class SaleWorks extends InApp {
     return this.all.find(
       (work) =>
         !work.hasEnded &&
+        !work.isAside &&
         work.shop.id === shop.id &&
         work.day === day &&
         work.category === category &&

@@ -1,8 +1,11 @@
-import { isJsonObject, type JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { keptEntryId } from '#core/pending/EntryId.ts'
 import { type BookingDay, readBookingDay } from '#core/pending/FormDay.ts'
+import { type KeptEntry, readKeptEntry } from '#core/pending/KeptEntry.ts'
 import { phoneToday } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import { sizeKey } from '#data/stock/stock/bottleSize.ts'
+import type { ReadSaleRequest } from './readSaleBooking.ts'
 import type { SaleCategory } from './SmartSaleService.ts'
 
 /** What the user has said about the rows, and how the sale was paid. */
@@ -57,6 +60,8 @@ export interface SmartSaleDraft {
   /** Places of photos that were kept although they are hard to read. */
   readonly keptAnyway: readonly number[]
   readonly savedAt: Date
+  /** Its user has called it the same as what is there: it waits for a day among the saved drafts, and is no day's next sale. */
+  readonly isAside?: boolean
 }
 
 /** "750 ML" and "750ml" are the same bottles. Empty for no size. */
@@ -70,6 +75,7 @@ export function draftKey(userId: string, { shopId, day, category, size }: SaleSe
   return `${userId}:${shopId}:${day}:${category}${bottles && `:${bottles}`}`
 }
 
+/** Rows, or something that was said of the sale. */
 export const hasContent = ({ resultJson, review }: Pick<SmartSaleDraft, 'resultJson' | 'review'>): boolean =>
   resultJson !== undefined ||
   [review.cash, review.card, review.upi, review.credit].some((amount) => amount > 0) ||
@@ -78,7 +84,22 @@ export const hasContent = ({ resultJson, review }: Pick<SmartSaleDraft, 'resultJ
   review.notes !== ''
 
 /** Nobody knows yet whether this sale is booked: its draft neither expires nor makes room for another reading. */
-export const isUnconfirmed = ({ snapshot }: SaleReview): boolean => Boolean(snapshot?.sent_payload)
+export const isUnconfirmed = ({ snapshot }: SaleReview): boolean => Boolean(snapshot?.entry ?? snapshot?.sent_payload)
+
+export type SentReadSale = KeptEntry<ReadSaleRequest, readonly string[]>
+
+/** What has left of it, and may still arrive. */
+export function sentIn({ snapshot }: SaleReview, { day, savedAt }: Pick<SmartSaleDraft, 'day' | 'savedAt'>) {
+  const json = new JsonFields(snapshot ?? {})
+  const sent = json.object('entry', (entry) => readKeptEntry<ReadSaleRequest, readonly string[]>(entry))
+  // Versions before kept the text alone. Can be deleted in 2028.
+  const payload = json.anyText('sent_payload')
+  if (sent || !payload) return sent
+  const about = { typed: {}, day: { chosen: day } }
+  const one = { ...about, request: { payload, day }, before: undefined, since: savedAt }
+  const id = keptEntryId(json.anyText('idempotency_key') ?? savedAt.toISOString())
+  return { ...about, id, tries: [one], isInDoubt: true, savedAt } satisfies SentReadSale
+}
 
 /** `now` stands in for times that are missing. */
 export const readSmartSaleDraft = (json: JsonFields, now: Date): SmartSaleDraft => {
@@ -120,6 +141,7 @@ export const readSmartSaleDraft = (json: JsonFields, now: Date): SmartSaleDraft 
     photoPaths: json.texts('image_paths'),
     keptAnyway: json.value('kept_anyway') === undefined ? [] : json.texts('kept_anyway').map(Number),
     savedAt: json.anyDateTime('updated_at') ?? now,
+    isAside: json.isTrue('is_aside'),
   }
 }
 
@@ -152,5 +174,6 @@ export const storedForm = (draft: SmartSaleDraft): JsonObject => ({
   ...(draft.review.snapshot && { screen_state_snapshot: draft.review.snapshot }),
   snapshot_version: draft.review.snapshot ? 2 : 1,
   kept_anyway: draft.keptAnyway,
+  ...(draft.isAside && { is_aside: true }),
   ...(draft.readFrom && { read_photos: draft.readFrom.photos, read_size: draft.readFrom.size ?? '' }),
 })

@@ -38,18 +38,20 @@ export class SmartSaleDraftService extends InApp {
 
   cleanupExpiredDrafts = (): Promise<void> => this.box.dropExpired()
 
-  /** The drafts that are worth a look, the newest first. */
+  /** The drafts that are worth a look, the newest first: also pages that nobody has had read yet. */
   async getUserSmartSaleDrafts(): Promise<SmartSaleDraft[]> {
-    return (await this.own('')).filter(hasContent)
+    return (await this.own('')).filter((draft) => hasContent(draft) || draft.photoPaths.length > 0)
   }
 
-  /** The newest of the last 24 hours that has rows, or more of a review than a payment. */
+  /** The newest of the last 24 hours that has pages or rows, or more of a review than a payment. */
   async latestUnsavedDraft(): Promise<SmartSaleDraft | undefined> {
     const since = this.clock.now().getTime() - DAY_MS
     const drafts = await this.getUserSmartSaleDrafts()
     return drafts.find(
-      ({ savedAt, resultJson, review }) =>
-        savedAt.getTime() >= since && (resultJson || Object.keys(review.snapshot ?? {}).length > 0),
+      ({ savedAt, resultJson, review, photoPaths, isAside }) =>
+        savedAt.getTime() >= since &&
+        !isAside &&
+        (resultJson || photoPaths.length > 0 || Object.keys(review.snapshot ?? {}).length > 0),
     )
   }
 
@@ -70,7 +72,7 @@ export class SmartSaleDraftService extends InApp {
   }
 
   private async ofDay({ shopId, day, category }: SaleSelection): Promise<SmartSaleDraft[]> {
-    return (await this.own(`${shopId}:${day}`)).filter((draft) => draft.category === category)
+    return (await this.own(`${shopId}:${day}`)).filter((draft) => draft.category === category && !draft.isAside)
   }
 
   /** Also drafts that have only photos. */

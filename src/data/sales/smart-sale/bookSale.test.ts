@@ -87,7 +87,7 @@ test('a summary’s sale has the same key whatever its notes say, and is saved o
   const { service, shop, day, order, world } = await read()
   const item = { product_id: 'p', brand_name: 'Old Fort', quantity: 2, rate: 100, amount: 200, leakage: undefined }
   const sale = { category: 'non_beer', date: day, items: [item], notes: ' ', shopId: shop.id, size: '750ML' }
-  const from = { jobId: 'job', givenUp: [] }
+  const from = { entry: 'job' }
   const first = await service.applySmartSale(await applyPayload({ ...sale, ...from }))
   const again = await service.applySmartSale(await applyPayload({ ...sale, ...from, notes: 'Late' }))
   expect(first).toMatchObject({ success: true, data: { status: 'success' } })

@@ -21,10 +21,8 @@ interface SaleToApply {
   readonly notes: string
   readonly shopId: string
   readonly size?: string | undefined
-  /** The reading that it is from. */
-  readonly jobId: string
-  /** Sheets of its day that were sent back, or taken back. */
-  readonly givenUp: readonly string[]
+  /** The id of its entry: the same for every try, whatever its rows are by then. */
+  readonly entry: string
 }
 
 export interface DoubtAnswer {
@@ -56,9 +54,8 @@ export async function finalize(server: ServerTransport, payload: string): Promis
 }
 
 /**
- * What is sent of a sale. The same one always has the same key, whatever its notes say. The same bottles of another page,
- * or once more after their sheet was sent back, are another sale: under one key the server would answer for the first one,
- * and book nothing.
+ * What is sent of a sale. It has one key as long as it may arrive, also when its rows were corrected since: a first try that
+ * comes late would else be a second sale.
  */
 export async function applyPayload(sale: SaleToApply): Promise<string> {
   const items = `[${sale.items.map(itemText).join(',')}]`
@@ -68,7 +65,7 @@ export async function applyPayload(sale: SaleToApply): Promise<string> {
     category: JSON.stringify(sale.category),
   }
   const hash = await sha256(objectText({ ...about, size: JSON.stringify(sale.size ?? ''), items }))
-  const key = await sha256([hash, sale.jobId, ...sale.givenUp.toSorted()].join(' '))
+  const key = await sha256(sale.entry)
   const notes = sale.notes.trim()
   return objectText({
     ...about,

@@ -14,7 +14,7 @@ import { scannerConfigs } from '#core/photos/scanner.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { writtenSales } from '#data/sales/sales/writtenSales.ts'
-import { isReadingSent } from '#data/sales/smart-sale/applyAttempt.ts'
+import { isReadingSent } from '#data/sales/smart-sale/checkedSale.ts'
 import {
   enteredReadings,
   keepReading,

@@ -11,8 +11,10 @@ import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { toolTexts } from '#features/tools/screens.ts'
-import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
+import { SureDoubt } from '#kit/forms/SureDoubt.tsx'
+import { LastEntry, useSentWork, useWritten } from '#kit/forms/SureForm.tsx'
 import { BellIcon, ReceiptIcon, WarningIcon } from '#kit/icons.ts'
+import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { openPhotos } from '#kit/photos/openPhotos.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
@@ -40,6 +42,9 @@ import { salesSummaryTexts } from './texts/index.ts'
 const FIRST_ROWS = 6
 const REFUSED_MS = 6000
 
+/** Its rows are in the books: nobody asks for them. */
+const SUBMITTED: CheckedSale = { rows: [], notes: '' }
+
 type Props = ScreenProps<{ source: SummarySource }, CheckedSale>
 
 /** The last look at a sale's rows before they are booked, and the first at a sale that is. */
@@ -49,11 +54,15 @@ export default function SalesSummaryScreen({ source, close }: Props) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each visit
   useEffect(() => {
     let isOpen = true
-    void makeSummary(app, source).then((summary) => {
+    void makeSummary(app, source).then(async (summary) => {
       if (!isOpen) return
-      if (summary !== 'booked') return setState(new SalesSummaryState(app, summary))
+      if (summary !== 'booked') {
+        const made = new SalesSummaryState(app, summary)
+        await made.entry?.ready
+        return isOpen && setState(made)
+      }
       SnackbarHelper.showSuccess(app.get(Bhasha).of(salesSummaryTexts).savedAlready)
-      close({ rows: [], notes: '' })
+      close(SUBMITTED)
     })
     return () => {
       isOpen = false
@@ -104,7 +113,7 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
     photos.length > 0 ? () => openPhotos({ photos, title: t.receiptPages(photos.length), maxZoom: 5 }) : undefined
   return (
     <Page
-      work={state.work}
+      work={state.entry ? undefined : state.work}
       testId="sales-summary"
       top={
         <>
@@ -122,6 +131,7 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
         />
       ) : (
         <fieldset className={styles.body} disabled={state.isLocked}>
+          {state.entry && <ReadSale entry={state.entry} onThere={() => state.isOfOtherReading || close(SUBMITTED)} />}
           <SummaryHead state={state} />
           <StillRows ids={items.map(({ key }) => key)}>
             <SortableList
@@ -141,13 +151,23 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
   )
 })
 
+interface ReadSaleProps {
+  entry: NonNullable<SalesSummaryState['entry']>
+  onThere: () => void
+}
+
+const ReadSale = observer(function ReadSale({ entry, onThere }: ReadSaleProps) {
+  useSentWork(entry.work, entry.saving)
+  useWritten(entry.saving, onThere)
+  return <LastEntry of={entry} />
+})
+
 const Foot = observer(function Foot({ state, close }: SummaryProps) {
   const app = useApp()
   const t = useTexts(salesSummaryTexts)
   const { moreTools, photos } = useTexts(toolTexts)
   const [isLoading, setLoading] = useState(false)
-  const [isAnother] = useState(() => askOnceWhetherAnother(app))
-  const { items, summary, oversold, isSending, sharedRecordId } = state
+  const { items, summary, oversold, isSending, sharedRecordId, entry } = state
   if (state.isStored) {
     if (!sharedRecordId) return null
     const edit = async () => {
@@ -166,30 +186,21 @@ const Foot = observer(function Foot({ state, close }: SummaryProps) {
   const submit = async () => {
     // What was wrong with the last try would be read as the answer to this one.
     snacks.hide()
-    let isThere = false
-    const end = await state.submit(
-      (issues) => askReviewed(app, issues),
-      async (equal) => {
-        const answer = await isAnother(equal)
-        isThere = answer === false
-        return answer
-      },
-    )
+    const end = await state.submit((issues) => askReviewed(app, issues))
     if (end instanceof Refusal) SnackbarHelper.showError(end.why, REFUSED_MS)
-    // What is in the books already is as good as booked.
-    if (end === true || isThere) close({ rows: summary.confirm?.(items) ?? [], notes: state.remark })
+    if (end === true) close({ rows: summary.confirm?.(items) ?? [], notes: state.remark })
+  }
+  if (entry && state.isUnknown) {
+    return (
+      <PageFoot>
+        <SureDoubt of={entry.saving} look="older" onSave={submit} />
+      </PageFoot>
+    )
   }
   const mayWritePayment = app.get(AuthProvider).may('seeReports')
   const mayNotSubmit = isSending || (oversold.length > 0 && !state.isLocked)
   return (
     <>
-      {state.isUnknown && (
-        <div className={styles.unknown} role="alert">
-          <Strip tone="warn" icon={<WarningIcon />} testId="summary-unknown">
-            {t.notKnownYet}
-          </Strip>
-        </div>
-      )}
       {/* Nobody is asked, and he would look for this money in his cash after the day's close. */}
       {summary.read && !state.isLocked && (
         <div className={styles.unknown}>

@@ -6,7 +6,8 @@ import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import { sumRupees } from '#core/money/rupees.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
+import { SAME_ENTRY, type WrittenEntry } from '#core/pending/AlreadyWritten.ts'
+import type { Entry } from '#core/pending/Entry.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import {
@@ -17,14 +18,17 @@ import {
   type SalesSummaryItem,
   type SkippedItem,
   summaryItem,
+  toApplyMap,
   wholeBottles,
   withCounts,
   withRate,
 } from '#data/sales/sale-entry/SalesSummaryItem.ts'
 import { saveOrder } from '#data/sales/sale-entry/saveOrder.ts'
-import { ApplyAttempt } from '#data/sales/smart-sale/applyAttempt.ts'
+import { bottlesLeft } from '#data/sales/sales/writtenSales.ts'
 import { NOT_SAVED } from '#data/sales/smart-sale/bookingCalls.ts'
+import { type CheckedRows, checkedSale } from '#data/sales/smart-sale/checkedSale.ts'
 import type { AlternativeMatch } from '#data/sales/smart-sale/readExtractedRow.ts'
+import type { ReadSaleRequest } from '#data/sales/smart-sale/readSaleBooking.ts'
 import { rejectedRows } from '#data/sales/smart-sale/rejectedRows.ts'
 import { isOpenIssue, type SmartSaleIssue } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { shownName } from '#data/sales/smart-sale/shownName.ts'
@@ -57,21 +61,35 @@ export class SalesSummaryState extends InApp {
   readonly refused = observable.map<string, string>()
   /** Another reading of this day turned out to be booked: this one may be the same sale. */
   hasEarlierSale = false
-  attempt: ApplyAttempt | undefined
+  /** The reading that the rows are from: what another one has in doubt comes first. */
+  jobId = ''
+  /** Of what was read: the page itself books it. */
+  readonly entry: Entry<ReadSaleRequest> | undefined
   readonly summary: Summary
   readonly work: Work
   readonly #order: DelayedSave
+  /** What this very reading has. */
+  readonly #ownRows: CheckedRows
   #isReviewed = false
 
   constructor(app: App, summary: Summary) {
     super(app)
     this.summary = summary
-    this.attempt = summary.read?.attempt
-    this.items = this.attempt?.kept?.items ?? summary.items
-    this.remark = this.attempt?.kept?.notes ?? summary.notes ?? ''
+    this.items = summary.items
+    this.remark = summary.notes ?? ''
+    const { read } = summary
+    this.jobId = read?.sale.jobId ?? ''
+    this.#ownRows = { items: this.items, notes: this.remark, jobId: this.jobId }
     this.#order = new DelayedSave(PAUSE_MS, () => saveOrder(app.get(ApiClient), this.items), app.platform.clock)
-    this.work = new Work(() => (this.hasEdits ? { items: this.items, remark: this.remark } : {}))
-    makeState(this, { items: observableRef, attempt: observableRef, summary: false, onItsShelf: false })
+    this.entry =
+      read &&
+      checkedSale(app, read.sale, {
+        read: () => ({ items: this.items, notes: this.remark, jobId: this.jobId }),
+        bringBack: (rows) => this.bringBack(rows),
+        takeOut: (same) => this.takeOut(same),
+      })
+    this.work = this.entry?.work ?? new Work(() => (this.hasEdits ? { items: this.items, remark: this.remark } : {}))
+    makeState(this, { items: observableRef, entry: false, work: false, summary: false, onItsShelf: false })
   }
 
   /** The answer ends it: an order that was just made is saved then. */
@@ -89,13 +107,17 @@ export class SalesSummaryState extends InApp {
 
   /** What was sent stays as it is until somebody knows what has become of it. */
   get isLocked(): boolean {
-    return this.attempt?.booking.isLocked ?? false
+    return this.entry?.saving.locked ?? false
   }
   get isSending(): boolean {
-    return this.attempt?.booking.state === 'sending'
+    return this.entry?.saving.state === 'saving'
   }
   get isUnknown(): boolean {
-    return this.attempt?.booking.state === 'unknown'
+    return this.entry?.saving.state === 'unknown'
+  }
+  /** It comes first, as it may be the same page. */
+  get isOfOtherReading(): boolean {
+    return this.jobId !== (this.summary.read?.sale.jobId ?? '')
   }
 
   /** Everything that the page knows of the shop's goods, each once. */
@@ -233,10 +255,7 @@ export class SalesSummaryState extends InApp {
    * true: the sale is booked, or its rows are confirmed. A `Refusal` says why not; undefined: the page says it, or the
    * user wants to look once more. `ask` is asked once for each visit.
    */
-  async submit(
-    ask: (issues: readonly SmartSaleIssue[]) => Promise<boolean>,
-    isAnother: IsAnother,
-  ): Promise<true | Refusal | undefined> {
+  async submit(ask: (issues: readonly SmartSaleIssue[]) => Promise<boolean>): Promise<true | Refusal | undefined> {
     if (!this.isLocked) {
       const [first] = this.oversold
       if (first) return new Refusal(this.#oversoldText(first))
@@ -252,28 +271,27 @@ export class SalesSummaryState extends InApp {
       if (all.length > 0 && !(await ask(all))) return undefined
       this.#isReviewed = true
     }
-    return this.attempt ? this.#apply(this.attempt, isAnother) : true
+    return this.entry ? this.#book(this.entry) : true
   }
 
-  async #apply(attempt: ApplyAttempt, isAnother: IsAnother): Promise<true | Refusal | undefined> {
-    const { isOfOtherReading } = attempt
-    const sent = await attempt.submit(this.items, this.remark, isAnother)
-    if (!sent) return undefined
-    const { answer, payload } = sent
-    const refusal = new Refusal(this.#whyNot(answer))
-    const { state } = attempt.booking
-    if (state === 'unknown') return answer.statusCode ? refusal : undefined
-    if (isOfOtherReading) {
-      await this.#toOwnRows(state === 'booked')
-      return state === 'booked' ? undefined : refusal
-    }
-    if (state === 'booked') return true
-    const rejected = rejectedRows(answer.body, payload)
-    if (rejected.length === 0) return refusal
-    const rows = this.items.filter(hasSaleOrLeakage)
+  async #book(entry: Entry<ReadSaleRequest>): Promise<true | Refusal | undefined> {
+    const { isOfOtherReading } = this
+    const sent = this.items.filter(hasSaleOrLeakage)
+    const end = await entry.save()
+    const { refusal } = entry.saving
+    // What isn't clear the page says by itself.
+    if (end !== 'saved' && !refusal) return undefined
+    const isThere = end === 'saved' || refusal!.code === SAME_ENTRY
+    // What has just failed to leave is sent by the next tap.
+    if (isOfOtherReading && (isThere || refusal!.statusCode)) this.toOwnRows(isThere)
+    if (isThere) return end === 'saved' && !isOfOtherReading ? true : undefined
+    const rejected = isOfOtherReading
+      ? []
+      : rejectedRows(refusal!.body, JSON.stringify({ items: sent.map(toApplyMap) }))
+    if (rejected.length === 0) return new Refusal(this.#whyNot(refusal!))
     runInAction(() => {
       for (const { position, warnings } of rejected) {
-        const row = rows[position - 1]
+        const row = sent[position - 1]
         if (row) this.refused.set(row.key, warnings.map(warningKey).join(' · ') || this.t.rowRefused)
       }
     })
@@ -298,15 +316,22 @@ export class SalesSummaryState extends InApp {
   }
 
   /** What had to be settled first was of another reading. */
-  async #toOwnRows(isBooked: boolean): Promise<void> {
-    const { read, items } = this.summary
-    const attempt = read && (await ApplyAttempt.open(this.app, read.sale))
-    runInAction(() => {
-      this.attempt = attempt === 'booked' ? undefined : attempt
-      this.items = items
-      this.remark = ''
-      this.hasEarlierSale = isBooked
-    })
+  private toOwnRows(isBooked: boolean) {
+    this.bringBack(this.#ownRows)
+    this.hasEarlierSale = isBooked
+    this.entry!.beginAnew()
+  }
+
+  private bringBack({ items, notes, jobId }: CheckedRows) {
+    this.items = items
+    this.remark = notes
+    this.jobId = jobId
+  }
+
+  /** The sheets that are there have a part of it. */
+  private takeOut(same: readonly WrittenEntry[]) {
+    const left = bottlesLeft(this.items, same)
+    this.items = this.items.map((row, at) => withCounts(row, { quantity: left[at]! })).filter(hasSaleOrLeakage)
   }
 
   private change(key: string, to: (row: SalesSummaryItem) => SalesSummaryItem) {

@@ -12,7 +12,7 @@ import {
 } from '#data/sales/sale-entry/summaryRows.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
-import { ApplyAttempt, type ReadSaleToApply } from '#data/sales/smart-sale/applyAttempt.ts'
+import { isReadingBooked, type ReadSaleToApply } from '#data/sales/smart-sale/checkedSale.ts'
 import { productsToAdd } from '#data/sales/smart-sale/productsToAdd.ts'
 import type { SmartSaleResult, SmartSaleValidation } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { kindOf, type SaleKind } from '#data/stock/products/goodsKind.ts'
@@ -72,7 +72,6 @@ export interface Summary {
   readonly read?: {
     readonly sale: ReadSaleToApply
     readonly shopName: string
-    readonly attempt: ApplyAttempt
     readonly skipped: readonly SkippedItem[]
     readonly seconds: number | undefined
     readonly validation: SmartSaleValidation | undefined
@@ -95,8 +94,7 @@ const kindName = (kind: SaleKind) => (kind === 'Beer' ? 'Beer' : 'Whisky')
 const byId = (products: readonly Product[]) => new Map(products.map((product) => [product.id, product]))
 
 async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): Promise<Summary | 'booked'> {
-  const attempt = await ApplyAttempt.open(app, sale)
-  if (attempt === 'booked') return 'booked'
+  if (await isReadingBooked(app, sale.jobId)) return 'booked'
   const goods = new ProductProvider(app)
   // Without them the sale can still be checked: only names and what may be added are missing.
   await goods.loadProducts({ shopId: sale.shopId, limit: ALL_PRODUCTS })
@@ -122,7 +120,6 @@ async function ofReading(app: App, { result, shopName, ...sale }: ReadSource): P
     read: {
       sale,
       shopName,
-      attempt,
       skipped,
       seconds: processingDetails && processingDetails.totalTimeMs / 1000,
       validation,

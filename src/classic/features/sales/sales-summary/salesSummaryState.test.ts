@@ -6,6 +6,7 @@ import { SaleReadings } from '#backend/smart-sale/SaleReadings.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Refusal } from '#core/async/Action.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
@@ -38,7 +39,11 @@ async function phone() {
   /** Also after a restart, when the reading is handed over once more. */
   const openJob = async (jobId = 'job-1', on = app) => {
     const summary = await makeSummary(on, { of: 'reading', ...sale, shopName: shop!.name, jobId, result })
-    return summary === 'booked' ? summary : new SalesSummaryState(on, summary)
+    if (summary === 'booked') return summary
+    answerWritten(on, false)
+    const state = new SalesSummaryState(on, summary)
+    await state.entry!.ready
+    return state
   }
   const open = async (...of: Parameters<typeof openJob>) => (await openJob(...of)) as SalesSummaryState
   const before = world.get(DailySales).all.length
@@ -46,16 +51,16 @@ async function phone() {
   return { ...made, restart: made.open, shop: shop!, day, openJob, open, sheets }
 }
 
-test('a sale whose answer was lost is locked as it was corrected, and is booked once', async () => {
+test('a sale without an answer is locked as it was corrected, and is booked once', async () => {
   const { open, openJob, sheets, order, restart } = await phone()
   const state = await open()
   const [first] = state.items
   state.edit(first!.key, { quantity: first!.quantity + 1, leakage: 2, rate: 801.5 })
   state.write('Late')
   const { total } = state
-  await order('fail', { path: APPLY, cut: true })
-  expect(await state.submit(yes, yes)).toBeUndefined()
-  expect([state.isUnknown, sheets().length]).toEqual([true, 1])
+  await order('fail', { path: APPLY, status: 504 })
+  expect(await state.submit(yes)).toBeUndefined()
+  expect([state.isUnknown, sheets().length]).toEqual([true, 0])
   state.remove(first!.key)
 
   const again = await open('job-1', restart())
@@ -67,9 +72,9 @@ test('a sale whose answer was lost is locked as it was corrected, and is booked 
   ])
   // Who is turned away here learns nothing of the first try.
   await order('fail', { path: '/api/sales/daily-sales', status: 403 })
-  await again.submit(yes, yes)
+  await again.submit(yes)
   expect(again.isUnknown).toBe(true)
-  expect(await again.submit(yes, yes)).toBe(true)
+  expect(await again.submit(yes)).toBe(true)
   expect(sheets()).toMatchObject([{ amount: total, notes: 'Late', pages: [{ url: expect.any(String) }] }])
   // The app may die before the job is forgotten.
   expect(await openJob('job-1', restart())).toBe('booked')
@@ -80,18 +85,18 @@ test('what is on its way is settled before another reading of the same day', asy
   const { open, sheets, order, restart, ...made } = await phone()
   const state = await open()
   state.remove(state.items[0]!.key)
-  await order('fail', { path: APPLY, cut: true })
-  await state.submit(yes, yes)
+  await order('fail', { path: APPLY, status: 504 })
+  await state.submit(yes)
   const other = await open('job-2', restart())
   expect([other.isUnknown, other.items.length]).toEqual([true, state.items.length])
-  expect(await other.submit(yes, yes)).toBeUndefined()
+  expect(await other.submit(yes)).toBeUndefined()
   expect(other).toMatchObject({ hasEarlierSale: true, isLocked: false })
   // Else it would be offered again.
   expect((await settledReadings(made.app)).join(' ')).toBe('job-1')
   expect([other.items.length, sheets().length]).toEqual([state.items.length + 1, 1])
 })
 
-test('a typed sale that never arrived isn’t taken for one from photos, whose answer was lost', async () => {
+test('a typed sale that never arrived isn’t taken for one from photos that did', async () => {
   const { open, sheets, order, restart, clock, shop, day, app } = await phone()
   const state = await open()
   const list = new ProductProvider(app)
@@ -105,8 +110,7 @@ test('a typed sale that never arrived isn’t taken for one from photos, whose a
   await clock.move(60_000)
   expect([await sending, sheets().length]).toEqual(['unknown', 0])
   await order('fail', { path: APPLY, cut: true })
-  await state.submit(yes, yes)
-  expect([state.isUnknown, sheets().length]).toEqual([true, 1])
+  expect([await state.submit(yes), sheets().length]).toEqual([true, 1])
 
   const later = new DailySalesProvider(restart(), { shopId: shop.id, day })
   expect((await later.restoreDraft())?.sent).toBeDefined()
@@ -120,16 +124,16 @@ test('a refusal unlocks the rows, and marks those that it is about', async () =>
   const [first, second] = state.items
   state.edit(first!.key, { quantity: 0, leakage: 1, rate: undefined })
   await order('fail', { path: APPLY, status: 403, body: { error: 'Not your shop' } })
-  expect(await state.submit(yes, yes)).toEqual(new Refusal('Not your shop'))
+  expect(await state.submit(yes)).toEqual(new Refusal('Not your shop'))
   const rejected_rows = [{ position: 2, unconfirmed_warnings: ['Sale qty unclear'] }]
   await order('fail', { path: APPLY, status: 422, body: { error: 'Confirm', rejected_rows } })
-  expect(((await state.submit(yes, yes)) as Refusal).why).toMatch(/^1 row/)
+  expect(((await state.submit(yes)) as Refusal).why).toMatch(/^1 row/)
   const sent = state.items.filter(({ quantity, leakage }) => quantity + leakage > 0)
   expect([...state.refused]).toEqual([[sent[1]!.key, 'Sale qty unclear']])
   expect(second).toBeDefined()
   state.remove(sent[1]!.key)
   expect(state.refused.size).toBe(0)
-  expect(await state.submit(yes, yes)).toBe(true)
+  expect(await state.submit(yes)).toBe(true)
   expect(sheets()).toHaveLength(1)
 })
 
@@ -137,10 +141,10 @@ test('rows that the server has taken and not booked can be corrected', async () 
   const { open, sheets, order } = await phone()
   const state = await open()
   await order('fail', { path: APPLY, status: 200, body: { status: 'error', message: 'Look at row 2' } })
-  expect(await state.submit(yes, yes)).toEqual(new Refusal('Look at row 2'))
+  expect(await state.submit(yes)).toEqual(new Refusal('Look at row 2'))
   expect(state.isLocked).toBe(false)
   state.remove(state.items[1]!.key)
-  expect(await state.submit(yes, yes)).toBe(true)
+  expect(await state.submit(yes)).toBe(true)
   expect(sheets()).toHaveLength(1)
 })
 
@@ -148,12 +152,12 @@ test('without a network nothing is sent and nothing locked; nobody else finds th
   const { open, sheets, order, ...made } = await phone()
   const state = await open()
   await order('fail', { path: '/api/sales/daily-sales', cut: true, times: 5 })
-  expect(await state.submit(yes, yes)).toBeInstanceOf(Refusal)
+  expect(await state.submit(yes)).toBeInstanceOf(Refusal)
   expect([state.isLocked, sheets().length]).toEqual([false, 0])
   await order('fail', { path: '/api/sales/daily-sales', cut: true, times: 0 })
-  await order('fail', { path: APPLY, cut: true })
+  await order('fail', { path: APPLY, status: 504 })
   await vi.waitFor(async () => {
-    await state.submit(yes, yes)
+    await state.submit(yes)
     expect(state.isUnknown).toBe(true)
   })
   await made.app.session.clearSession()
@@ -172,16 +176,16 @@ test('more than there is, and open warnings, hold a sale up', async () => {
   const ask = vi.fn(async () => false)
   const [row] = warned.items
   warned.edit(row!.key, { quantity: row!.openingStock + 1, leakage: 0, rate: undefined })
-  expect(await warned.submit(ask, yes)).toBeInstanceOf(Refusal)
+  expect(await warned.submit(ask)).toBeInstanceOf(Refusal)
   expect(ask).not.toHaveBeenCalled()
   warned.sellAll(row!.key)
   expect(warned.items[0]).toMatchObject({ quantity: row!.openingStock, closingStock: 0 })
   const below = new SalesSummaryState(app, { ...summary, read: undefined, items: [{ ...row!, openingStock: -3 }] })
   below.sellAll(row!.key)
   expect([below.quantity, below.total]).toEqual([0, 0])
-  expect(await warned.submit(ask, yes)).toBeUndefined()
+  expect(await warned.submit(ask)).toBeUndefined()
   expect(ask).toHaveBeenCalledWith([issues[0], issues[2]])
-  expect(await warned.submit(yes, yes)).toBe(true)
+  expect(await warned.submit(yes)).toBe(true)
 })
 
 test('a stored sale keeps its new order, and says that nothing else is kept', async () => {
@@ -227,9 +231,9 @@ test('a row without a product is named before a new sheet is refused for it', as
   const nameless = { ...items[0]!, productId: '', brandName: 'Old Frt' }
   const typed = { ...summary, read: undefined, items: [nameless], confirm: () => [], needsProducts: true }
   const state = new SalesSummaryState(app, typed as unknown as Summary)
-  expect(await state.submit(yes, yes)).toEqual(new Refusal('Old Frt: Tap to pick brand'))
+  expect(await state.submit(yes)).toEqual(new Refusal('Old Frt: Tap to pick brand'))
   state.pick(nameless.key, { ...items[0]!, price: 0 })
-  expect(await state.submit(yes, yes)).toBe(true)
+  expect(await state.submit(yes)).toBe(true)
 })
 
 test('a row that becomes a product of which the shop has none sells more than there is', async () => {
@@ -261,9 +265,9 @@ test('a row without a price is asked about before it is booked', async () => {
   const state = new SalesSummaryState(app, { ...summary, items: others, candidates, read })
   const ask = vi.fn(async () => false)
   await order('fail', { path: APPLY, status: 403, body: {} })
-  expect(await state.submit(ask, yes)).toBeInstanceOf(Refusal)
+  expect(await state.submit(ask)).toBeInstanceOf(Refusal)
   state.add(item!.productId, 1)
-  expect([await state.submit(ask, yes), sheets()]).toEqual([undefined, []])
+  expect([await state.submit(ask), sheets()]).toEqual([undefined, []])
   expect(ask).toHaveBeenCalledWith([expect.objectContaining({ message: expect.stringMatching('no price') })])
 })
 
@@ -289,17 +293,17 @@ test.each([
   ['the same photo is read', 'job-1'],
 ])('a sheet that was sent back is booked again when %s', async (_how, jobId) => {
   const { open, openJob, sheets, world } = await phone()
-  expect(await (await open()).submit(yes, yes)).toBe(true)
+  expect(await (await open()).submit(yes)).toBe(true)
   expect(await openJob()).toBe('booked')
   world.get(DailySales).replace(sheets()[0]!, { status: 'rejected' })
-  expect(await (await open(jobId)).submit(yes, yes)).toBe(true)
+  expect(await (await open(jobId)).submit(yes)).toBe(true)
   expect(sheets().map(({ status }) => status)).toEqual(['rejected', 'pending'])
   expect(await openJob(jobId)).toBe('booked')
 })
 
 test('a sale isn’t told as saved while nobody can tell whether its sheet was sent back', async () => {
   const { open, openJob, sheets, world, order } = await phone()
-  await (await open()).submit(yes, yes)
+  await (await open()).submit(yes)
   const [sheet] = sheets()
   world.get(DailySales).replace(sheet!, { status: 'rejected' })
   const path = `/api/sales/daily-sales/${sheet!.id}`
@@ -307,18 +311,18 @@ test('a sale isn’t told as saved while nobody can tell whether its sheet was s
   const again = await openJob()
   await order('fail', { path, times: 0 })
   expect(again).toBeInstanceOf(SalesSummaryState)
-  expect(await (again as SalesSummaryState).submit(yes, yes)).toBe(true)
+  expect(await (again as SalesSummaryState).submit(yes)).toBe(true)
   expect(sheets().map(({ status }) => status)).toEqual(['rejected', 'pending'])
 })
 
 test('the same bottles are booked for the morning and for the evening, and nothing counts as booked that isn’t new', async () => {
   const { open, sheets, order } = await phone()
-  await (await open()).submit(yes, yes)
+  await (await open()).submit(yes)
   const body = { status: 'success', sale_record_id: sheets()[0]!.id }
   await order('fail', { path: APPLY, status: 200, body })
   const evening = await open('job-2')
-  expect(await evening.submit(yes, yes)).toBeInstanceOf(Refusal)
-  expect([await evening.submit(yes, yes), sheets().length]).toEqual([true, 2])
+  expect(await evening.submit(yes)).toBeInstanceOf(Refusal)
+  expect([await evening.submit(yes), sheets().length]).toEqual([true, 2])
 })
 
 test.each([0, 9])(

@@ -114,6 +114,7 @@ export class StartState extends InApp {
     const { work: before } = this
     const work = await this.select({ category, size: undefined })
     if (before && work) await this.#works.moveUnread(before, work)
+    await this.loadDrafts()
   }
 
   /** The chosen one again means all sizes. */

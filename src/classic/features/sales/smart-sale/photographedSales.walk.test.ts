@@ -1,5 +1,6 @@
 import fc from 'fast-check'
 import { expect } from 'vitest'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { type PaperRegister, paperRows, sizeOnLabel } from '#core/randomDays/PaperRegister.ts'
 import { onShelf, randomGoods } from '#core/randomDays/randomGoods.ts'
@@ -96,7 +97,7 @@ class Salesman extends SaleKeeper {
     if (this.#page !== page) return
     const isBooked = pages.every(this.stands)
     await this.#book(page, 'none')
-    if (isBooked) expect(work.hasEnded, 'both windows say that it is booked').toBe(true)
+    if (isBooked) expect(work.hasEnded, 'both windows say that it is sent').toBe(true)
   }
 
   async #book(page: StartState, trouble: Trouble, app = this.phone.app) {
@@ -105,9 +106,10 @@ class Salesman extends SaleKeeper {
     const pages = this.#pagesOf(work)
     const state = new ResultState(app, work, work.result)
     const end = state.start()
-    if (!state.booking.isLocked) this.#review(state, pages)
+    await state.entry.ready
+    if (!state.isLocked) this.#review(state, pages)
     const { total } = state
-    const isNew = !state.booking.isLocked
+    const isNew = !state.isLocked
     const areThere = this.areThere(work.result.saleRecordId!)
     const questions = {
       warn: async () => {},
@@ -115,11 +117,11 @@ class Salesman extends SaleKeeper {
         if (areThere) expect(exceeding, 'there are enough bottles').toEqual([])
         return exceeding.length + mismatched.length === 0
       },
-      isAnother: async () => !pages.some(this.stands),
     }
+    answerWritten(app, () => pages.some(this.stands))
     await this.phone.during(trouble, 'POST /api/sales/smart-sale/finalize', () => state.submit(questions))
     end()
-    if (state.booking.state === 'booked') {
+    if (state.entry.saving.state === 'saved') {
       // Of a row that was read as another product nobody knows what has come since.
       if (isNew && state.edits.products.size === 0) expect(areThere, 'more were sold than there are').not.toBe(false)
       for (const one of pages) {
@@ -130,12 +132,16 @@ class Salesman extends SaleKeeper {
       expect(this.sales.findLast((sale) => sale.pages.includes(pages[0]!))!.text).toContain(`₹${total}`)
       if (this.#page === page) await this.phone.until(page.startAnew())
     }
+    if (state.entry.saving.there) {
+      for (const one of pages) if (this.stands(one)) this.taken.delete(one)
+      if (this.#page === page) await this.phone.until(page.startAnew())
+    }
     await this.phone.pass(1000)
   }
 
   /** Each page that isn't booked lies in one sale, and no other. */
   async look() {
-    const drafts = await this.#drafts()
+    const drafts = (await this.#drafts()).filter(({ isAside }) => !isAside)
     for (const page of this.taken.keys()) {
       const holding = drafts.filter(({ photoPaths }) => photoPaths.some((path) => path.startsWith(`${page} `)))
       expect(holding.length, `${page} lies in ${holding.map(({ category, size }) => `${category} ${size}`)}`).toBe(1)
@@ -146,7 +152,7 @@ class Salesman extends SaleKeeper {
     await this.phone.pass()
     for (const at of this.register.goods.keys()) this.deliver(at, 1000)
     for (let turn = 0; turn < 12; turn++) {
-      const [draft] = (await this.#drafts()).filter(({ photoPaths, resultJson }) => photoPaths.length || resultJson)
+      const [draft] = (await this.#drafts()).filter((one) => !one.isAside && (one.photoPaths.length || one.resultJson))
       if (!draft) break
       const page = await this.#start()
       await this.phone.until(page.resume(draft))
@@ -160,7 +166,8 @@ class Salesman extends SaleKeeper {
 
   async #take(name: string) {
     const { work } = await this.#start()
-    if (!work || work.photos.length >= 5 || work.isReading || isUnconfirmed(work.review)) return
+    // What he has put aside is in the books.
+    if (!work || work.isAside || work.photos.length >= 5 || work.isReading || isUnconfirmed(work.review)) return
     const file = this.register.photograph(name)
     const path = `${name} ${file.size}`
     await this.phone.until(this.phone.app.platform.files.write(path, file))

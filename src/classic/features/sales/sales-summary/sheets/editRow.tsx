@@ -21,7 +21,7 @@ import { salesSummaryTexts } from '../texts/index.ts'
 /** Price and bottles of one row. */
 export async function editRow(state: SalesSummaryState, row: SalesSummaryItem): Promise<void> {
   const end = await showSheet<RowEdit | 'remove'>((close) => (
-    <RowForm row={row} hasLeakage={state.attempt !== undefined} onEnd={close} />
+    <RowForm row={row} hasLeakage={state.entry !== undefined} onEnd={close} />
   ))
   if (end === 'remove') state.remove(row.key)
   else if (end) state.edit(row.key, end)

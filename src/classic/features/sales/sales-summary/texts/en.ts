@@ -13,7 +13,6 @@ export default {
   toFix: (rows: number) => `Fix ${plural(rows, `${rows} over-sell rows`, '1 over-sell row')} to submit`,
   noPayment: 'How it was paid is not written here, so this sale does not count as your cash.',
   withPayment: (list: string, tool: string) => `To write cash, UPI and credit, open “${tool}” in “${list}” instead.`,
-  notKnownYet: 'Not known yet whether this sale was saved. Tap "Submit" to check: it is never booked twice.',
   submit: 'Submit',
   submitting: 'Submitting...',
   notSubmitted: 'Failed to submit sale',

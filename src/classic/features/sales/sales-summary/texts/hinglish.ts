@@ -14,8 +14,6 @@ export default {
   toFix: (rows) => `Pehle ${plural(rows, `${rows} panktiyan`, '1 pankti')} theek karein`,
   noPayment: 'Yahan yeh nahi likha jaata ki paise kaise mile, isliye yeh bikri aapke nakad mein nahi judegi.',
   withPayment: (list, tool) => `Nakad, UPI aur udhaar likhne hon, to “${list}” mein “${tool}” kholein.`,
-  notKnownYet:
-    'Abhi pata nahi ki yeh bikri save hui ya nahi. Dekhne ke liye «Bhejein» dabaayein: yeh do baar darj nahi hogi.',
   submit: 'Bhejein',
   submitting: 'Bhej rahe hain...',
   notSubmitted: 'Bikri nahi bheji ja saki',

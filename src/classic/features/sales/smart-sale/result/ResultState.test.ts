@@ -3,12 +3,15 @@ import { DailySales, productOf } from '#backend/sales/DailySales.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
+import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { addedItem } from '#data/sales/smart-sale/AddedItem.ts'
 import { SaleWorks } from '#data/sales/smart-sale/SaleWorks.ts'
+import { SmartSaleDraftService } from '#data/sales/smart-sale/SmartSaleDraftService.ts'
 import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
@@ -35,6 +38,7 @@ async function review(rows: readonly JsonObject[] = ROWS) {
   }
   const result = readSmartSaleResult(new JsonFields({ status: 'success', extracted_items: rows }))
   const openOn = async (app: typeof phone.app) => {
+    answerWritten(app, false)
     const work = await app.get(SaleWorks).open(place)
     if (!work.result) work.take(result)
     const state = new ResultState(app, work, work.result!)
@@ -45,7 +49,6 @@ async function review(rows: readonly JsonObject[] = ROWS) {
   const questions = {
     warn: vi.fn(async () => {}),
     confirm: vi.fn(async () => true),
-    isAnother: vi.fn(async () => true),
   }
   const sheets = () => world.get(DailySales).all.filter(({ notes }) => notes === 'Mine')
   const opened = await openOn(phone.app)
@@ -71,7 +74,7 @@ test('a sale goes through its steps only when it is paid, and is paid again when
   state.fillCash()
   const before = app.get(SalesTaazgi).revision
   expect(await state.submit(questions)).toBeUndefined()
-  expect([state.booking.state, work.hasEnded, app.get(SalesTaazgi).revision]).toEqual(['booked', true, before + 1])
+  expect([state.entry.saving.state, work.hasEnded, app.get(SalesTaazgi).revision]).toEqual(['saved', true, before + 1])
   expect(sheets()).toMatchObject([{ amount: 685, paid: { cash: 685 } }])
   expect(questions.confirm).not.toHaveBeenCalled()
 })
@@ -85,8 +88,10 @@ test('whoever goes back to put a row right stands before that row', async () => 
   expect([state.step, state.toFix]).toEqual([ITEMS, 1])
 })
 
-test('a page that was photographed before is named, and booked again only when the user says so', async () => {
-  const { state, questions, sheets, world, place, reopen, connectivity } = await review()
+/** Its rows are of goods that nobody else has sold that day. */
+async function reviewOfOthers() {
+  const made = await review()
+  const { world, place, questions } = made
   const soldThen = world
     .get(DailySales)
     .all.flatMap(({ day, lines }) => (day === place.day ? lines.map(productOf) : []))
@@ -101,18 +106,50 @@ test('a page that was photographed before is named, and booked again only when t
     on.fillCash()
     return on.submit(questions)
   }
-  await sell(state)
-  expect([state.booking.state, questions.isAnother.mock.calls.length]).toEqual(['booked', 0])
+  return { ...made, sell }
+}
 
-  const again = (await reopen()).state
+test('of a sale that is there in part its rest is booked', async () => {
+  const { state, sell, reopen, sheets, questions } = await reviewOfOthers()
+  await sell(state)
+  const { state: whole, app } = await reopen()
+  whole.pay({ notes: 'Mine' })
+  whole.edits.setQuantity(0, 3)
+  const added = { id: 'other', name: 'Old Fort', size: '750ML', sellingPrice: 50, currentStock: 9 }
+  whole.edits.add(addedItem(added, 2, 'non_beer'))
+  answerWritten(app, true)
+  await sell(whole)
+  expect([whole.step, whole.total, whole.payment.cash, whole.isLocked]).toEqual([PAYMENT, 200, 200, false])
+  answerWritten(app, false)
+  whole.edits.recountAdded(whole.edits.added[0]!.client_row_id, 0)
+  whole.fillCash()
+  await whole.submit(questions)
+  expect(sheets().map(({ amount }) => amount)).toEqual([300, 100])
+})
+
+test('a page that was photographed before is named, and booked again only when the user says so', async () => {
+  const { app, state, sell, sheets, place, reopen, connectivity } = await reviewOfOthers()
+  let asked = answerWritten(app, true)
+  await sell(state)
+  expect([state.entry.saving.state, asked.length]).toEqual(['saved', 0])
+
+  const { state: again, app: later, work } = await reopen()
   again.pay({ notes: 'Mine' })
-  questions.isAnother.mockResolvedValueOnce(false)
-  expect([await sell(again), again.booking.isLocked, sheets().length]).toEqual([undefined, false, 1])
-  expect(questions.isAnother).toHaveBeenLastCalledWith(expect.objectContaining({ kind: 'sale', amount: 300 }))
+  asked = answerWritten(later, true)
+  expect([await sell(again), again.isLocked, sheets().length]).toEqual([undefined, false, 1])
+  expect([asked[0]?.there[0]?.amount, work.hasEnded]).toEqual([300, true])
+
+  // It waits among the saved drafts, and the day's next sale is another one.
+  expect(await later.get(SaleWorks).open(place)).toMatchObject({ result: undefined })
+  const [aside] = await later.get(SmartSaleDraftService).getUserSmartSaleDrafts()
+  const found = await later.get(SaleWorks).resume(aside!)
+  const last = new ResultState(later, found, found.result!)
+  answerWritten(later, false)
   connectivity.become('none')
-  expect(await sell(again)).toMatch(/Not sent/)
+  expect(await sell(last)).toMatch(/connect/)
   connectivity.become('wifi')
-  expect([await sell(again), sheets().length]).toEqual([undefined, 2])
+  expect([await sell(last), sheets().length]).toEqual([undefined, 2])
+  expect(await later.get(SmartSaleDraftService).getUserSmartSaleDrafts()).toEqual([])
 })
 
 test('a stock list that doesn’t come holds a sale up for some seconds, and one of just now isn’t asked for again', async () => {
@@ -121,7 +158,7 @@ test('a stock list that doesn’t come holds a sale up for some seconds, and one
   await settle()
   const asked = vi.spyOn(quick.app.get(ProductService), 'getStock')
   await quick.state.submit(quick.questions)
-  expect([quick.state.booking.state, asked.mock.calls]).toEqual(['booked', []])
+  expect([quick.state.entry.saving.state, asked.mock.calls]).toEqual(['saved', []])
 
   const { state, questions, order, clock } = await review()
   state.fillCash()
@@ -131,7 +168,7 @@ test('a stock list that doesn’t come holds a sale up for some seconds, and one
   expect([state.isSubmitting, await Promise.race([sent, settle().then(() => 'waits')])]).toEqual([true, 'waits'])
   await clock.move(6000)
   await sent
-  expect([state.isSubmitting, state.booking.state]).toEqual([false, 'booked'])
+  expect([state.isSubmitting, state.entry.saving.state]).toEqual([false, 'saved'])
 })
 
 test.each([
@@ -146,18 +183,25 @@ test.each([
   expect(state.payment.expenses).toEqual([])
 })
 
-test('after a lost answer the same sale goes out again, and is booked once', async () => {
-  const { state, questions, sheets, order, work } = await review()
+test('without an answer the same sale goes out again, or corrected, and is booked once', async () => {
+  const { state, questions, sheets, order, work, world } = await review()
+  state.fillCash()
+  await order('fail', { path: FINALIZE, status: 504 })
+  await state.submit(questions)
+  expect([state.entry.saving.state, state.isLocked, work.hasEnded]).toEqual(['unknown', true, false])
+  // Says nothing about the first try.
+  await order('fail', { path: FINALIZE, status: 403, body: {} })
+  await order('fail', { path: '/api/sales/daily-sales', method: 'GET', status: 403, times: 9 })
+  await state.submit(questions)
+  expect(state.entry.saving.state).toBe('unknown')
+  world.switches.clear()
+  await state.entry.correct()
+  state.edits.setQuantity(0, 1)
   state.fillCash()
   await order('fail', { path: FINALIZE, cut: true })
   await state.submit(questions)
-  expect([state.booking.state, state.booking.isLocked, work.hasEnded]).toEqual(['unknown', true, false])
-  // Says nothing about the first try.
-  await order('fail', { path: FINALIZE, status: 403, body: {} })
-  expect(await state.submit(questions)).toMatch(/permission/)
-  expect(state.booking.state).toBe('unknown')
-  await state.submit(questions)
-  expect([state.booking.state, sheets().length]).toEqual(['booked', 1])
+  expect([state.entry.saving.state, work.hasEnded]).toEqual(['saved', true])
+  expect(sheets()).toMatchObject([{ amount: 400 }])
 })
 
 test('a picked product is learned under the page’s own word for it, and says so for a moment', async () => {
@@ -188,15 +232,15 @@ test('a suggested product is sold no further than its own stock', async () => {
 test('a restart after a lost answer finds the sale locked, days later too, and one tap ends it', async () => {
   const { state, questions, sheets, order, clock, reopen } = await review()
   state.fillCash()
-  await order('fail', { path: FINALIZE, cut: true })
+  await order('fail', { path: FINALIZE, status: 504 })
   await state.submit(questions)
   await clock.move(3 * 86_400_000)
   const again = await reopen()
-  expect([again.state.booking.state, again.state.step]).toEqual(['unknown', CONFIRM])
+  expect([again.state.entry.saving.state, again.state.step]).toEqual(['unknown', CONFIRM])
   await again.state.askDoubts(() => Promise.reject(new Error('A locked sale asks nothing')))
   await again.state.submit(questions)
-  expect([again.state.booking.state, sheets().length]).toEqual(['booked', 1])
-  expect((await reopen()).work.review.snapshot?.sent_payload).toBeUndefined()
+  expect([again.state.entry.saving.state, sheets().length]).toEqual(['saved', 1])
+  expect((await reopen()).work.review.snapshot?.entry).toBeUndefined()
 })
 
 test('what never left the phone, or was refused, can be changed', async () => {
@@ -204,12 +248,12 @@ test('what never left the phone, or was refused, can be changed', async () => {
   state.fillCash()
   connectivity.become('none')
   expect(await state.submit(questions)).toBeTruthy()
-  expect(state.booking.isLocked).toBe(false)
+  expect(state.isLocked).toBe(false)
   connectivity.become('wifi')
   await order('fail', { path: FINALIZE, status: 403, body: {} })
   expect(await state.submit(questions)).toMatch(/permission/)
-  expect(state.booking.isLocked).toBe(false)
-  expect((await reopen()).state.booking.isLocked).toBe(false)
+  expect(state.isLocked).toBe(false)
+  expect((await reopen()).state.isLocked).toBe(false)
   state.edits.setQuantity(0, 1)
   state.fillCash()
   await state.submit(questions)
@@ -245,7 +289,7 @@ test('a warning that only the booking brings up is confirmed on its row', async 
   expect(sheets()).toEqual([])
   state.edits.toggleWarning(state.edits.rowIds.get(1)!, 'Counted anew today')
   await state.submit(questions)
-  expect([state.booking.state, sheets().length]).toEqual(['booked', 1])
+  expect([state.entry.saving.state, sheets().length]).toEqual(['saved', 1])
 })
 
 test('five doubts are asked, and none after one is dismissed', async () => {
@@ -311,7 +355,7 @@ test('what stands on the shelf now can be sold, whatever stood there when the pa
   shelves.move(place.shop.id, 'fort', 29)
   await state.submit(questions)
   expect(questions.confirm).toHaveBeenLastCalledWith(expect.objectContaining({ exceeding: [] }), 1)
-  expect(state.booking.state).toBe('booked')
+  expect(state.entry.saving.state).toBe('saved')
 })
 
 test('an expense of nothing, without a name, bars no way', async () => {
@@ -322,50 +366,29 @@ test('an expense of nothing, without a name, bars no way', async () => {
   expect([state.next(), state.step]).toEqual([undefined, CONFIRM])
 })
 
-test('two windows with the same rows book one sale, and both say so', async () => {
-  const { app, open, place, work, questions, sheets, order } = await review()
-  const beer = { ...place, category: 'beer' as const }
-  const read = await app.get(SaleWorks).open(beer)
-  read.take(work.result!)
-  await read.save()
-  const windows = [app, open()].map(async (on) => {
-    const one = await on.get(SaleWorks).open(beer)
-    return new ResultState(on, one, one.result!)
-  })
-  const [state, other] = (await Promise.all(windows)) as [ResultState, ResultState]
-  for (const one of [state, other]) one.pay({ cash: 500, notes: 'Mine' })
-  await order('fail', { path: FINALIZE, cut: true })
-  for (const one of [state, other, state]) await one.submit(questions)
-  expect([state.booking.state, other.booking.state, sheets().length]).toEqual(['booked', 'booked', 1])
+test.each([
+  ['the same rows', 2],
+  ['another number', 1],
+])('of two windows with %s only one sends the page', async (_, bottles) => {
+  const { state, work, questions, sheets, reopen } = await review()
+  state.fillCash()
+  await work.flush()
+  const { state: other, work: second } = await reopen()
+  other.edits.setQuantity(0, bottles)
+  other.fillCash()
+  await state.submit(questions)
+  await other.submit(questions)
+  expect([other.entry.saving.refusal?.code, sheets().length]).toEqual([SENT_ELSEWHERE, 1])
+  await second.flush()
+  expect((await reopen()).work.review.notes).toBe('')
 })
-
-test.each([{ cut: true }, { status: 504 }])(
-  'other rows that a second window has booked meanwhile bar neither sale (%j)',
-  async (fault) => {
-    const { state, work, questions, sheets, order, reopen } = await review()
-    state.fillCash()
-    await work.flush()
-    const other = (await reopen()).state
-    other.edits.setQuantity(0, 1)
-    other.fillCash()
-    await order('fail', { path: FINALIZE, ...fault })
-    await state.submit(questions)
-    for (const one of [other, state, other, state]) await one.submit(questions)
-    expect([other.booking.state, state.booking.state]).toEqual(['booked', 'booked'])
-    expect(
-      sheets()
-        .map(({ amount }) => amount)
-        .sort(),
-    ).toEqual([400, 500])
-  },
-)
 
 test('a server that is still busy with the first try gets no second sale', async () => {
   const { state, questions, sheets, order } = await review()
   state.fillCash()
   await order('fail', { path: FINALIZE, status: 409 })
   await state.submit(questions)
-  expect([state.booking.state, sheets().length]).toEqual(['unknown', 0])
+  expect([state.entry.saving.state, sheets().length]).toEqual(['unknown', 0])
   await state.submit(questions)
-  expect([state.booking.state, sheets().length]).toEqual(['booked', 1])
+  expect([state.entry.saving.state, sheets().length]).toEqual(['saved', 1])
 })

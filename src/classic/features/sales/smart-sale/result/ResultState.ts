@@ -2,29 +2,29 @@ import { observable, observableRef, reaction, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
 import { AnalyticsService } from '#core/analytics/AnalyticsService.ts'
 import { InApp } from '#core/InApp.ts'
-import { asText } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { type IsAnother, soonOrNever } from '#core/pending/EqualEntry.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
+import type { WrittenEntry } from '#core/pending/AlreadyWritten.ts'
+import { Entry } from '#core/pending/Entry.ts'
+import { keptEntryId } from '#core/pending/EntryId.ts'
+import { soonOrNever } from '#core/pending/EqualEntry.ts'
+import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ExpenseHeaderProvider } from '#data/money/expenses/headings/ExpenseHeaderProvider.ts'
 import { headingName } from '#data/money/expenses/headings/headingName.ts'
 import { headingTexts } from '#data/money/expenses/headings/texts/index.ts'
-import { bookedSheetOf, noteBooked } from '#data/sales/sale-entry/bookedSheets.ts'
-import { findNewSale } from '#data/sales/sale-entry/findNewSale.ts'
-import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { sheetsUnlessThere, standsNow } from '#data/sales/sales/saleThere.ts'
+import { bottlesLeft } from '#data/sales/sales/writtenSales.ts'
 import { aliasOfPick, labelToLearn } from '#data/sales/smart-sale/aliasOfPick.ts'
+import { NOT_SAVED } from '#data/sales/smart-sale/bookingCalls.ts'
 import { finalSale } from '#data/sales/smart-sale/finalSale.ts'
 import { ReviewEdits } from '#data/sales/smart-sale/ReviewEdits.ts'
 import type { AlternativeMatch, CellDoubt, SmartSaleExtractedItem } from '#data/sales/smart-sale/readExtractedRow.ts'
+import { type ReadSaleRequest, readSaleBooking } from '#data/sales/smart-sale/readSaleBooking.ts'
 import { rejectedRows } from '#data/sales/smart-sale/rejectedRows.ts'
 import { isGuessed } from '#data/sales/smart-sale/rowRules.ts'
-import { SaleBooking } from '#data/sales/smart-sale/SaleBooking.ts'
 import type { SaleWork } from '#data/sales/smart-sale/SaleWork.ts'
-import type { SaleReview } from '#data/sales/smart-sale/SmartSaleDraft.ts'
+import { type SaleReview, sentIn } from '#data/sales/smart-sale/SmartSaleDraft.ts'
 import type { SmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { SmartSaleService } from '#data/sales/smart-sale/SmartSaleService.ts'
 import { type SaleChecks, saleChecks } from '#data/sales/smart-sale/saleChecks.ts'
@@ -69,8 +69,6 @@ export interface SubmitQuestions {
   readonly warn: (rows: readonly WarnedRow[]) => Promise<unknown>
   /** true: send it as it is. */
   readonly confirm: (checks: SaleChecks, rows: number) => Promise<boolean | undefined>
-  /** That day has these goods already. */
-  readonly isAnother: IsAnother
 }
 
 /** One read sale on its way through the three steps of its review. */
@@ -81,8 +79,8 @@ export class ResultState extends InApp {
   payment: SaleMoney
   /** Until it is added. */
   typedExpense = { name: '', amount: '' }
-  readonly edits: ReviewEdits
-  readonly booking: SaleBooking
+  edits: ReviewEdits
+  readonly entry: Entry<ReadSaleRequest>
   readonly result: SmartSaleResult
   /** What the shop calls its products, as far as it was said here. */
   readonly labels = new Map<string, string>()
@@ -95,6 +93,10 @@ export class ResultState extends InApp {
   readonly #work: SaleWork
   /** The same for every try, also after a restart: the server books it once. */
   #key: string
+  /** All that may still arrive, as it lies in the draft. */
+  #sent: JsonObject | undefined
+  /** What was sent last: by it the server's refusal names its rows. */
+  #payload: string | undefined
   /** From the tap on, also while the stock list is on its way. */
   isSubmitting = false
   /** When the newest stock list was asked for. */
@@ -108,13 +110,19 @@ export class ResultState extends InApp {
     this.result = result
     this.conflicting = conflictingLabels(result.extractedItems)
     this.#key = snapshot.anyText('idempotency_key') || crypto.randomUUID()
-    this.booking = new SaleBooking(app, snapshot.anyText('sent_payload') || undefined, this.#finalize)
     this.edits = new ReviewEdits(result.extractedItems, review.quantities, snapshot.json)
-    this.step = this.booking.isLocked ? CONFIRM : Math.min(CONFIRM, Math.max(ITEMS, review.step))
     const { cash, card, upi, credit, notes } = review
     this.payment = { cash, card, upi, credit, notes, expenses: review.expenses.flatMap(readExpense) }
+    this.entry = this.#newEntry()
+    const sent = sentIn(review, work)
+    this.#sent = sent && JSON.parse(JSON.stringify(sent))
+    // From the beginning the same in each window with these rows: only one of them sends them.
+    const id = keptEntryId(snapshot.anyText('entry_id') || this.#key)
+    this.entry.goOn(sent ?? { id, isInDoubt: false, tries: [] })
+    this.step = this.isLocked ? CONFIRM : Math.min(CONFIRM, Math.max(ITEMS, review.step))
     makeState<this, 'shelf'>(this, {
       result: false,
+      entry: false,
       conflicting: false,
       productIdOf: false,
       doubtsOf: false,
@@ -123,6 +131,7 @@ export class ResultState extends InApp {
       labelOf: false,
       shelf: observableRef,
       payment: observableRef,
+      edits: observableRef,
       typedExpense: observableRef,
     })
   }
@@ -140,8 +149,16 @@ export class ResultState extends InApp {
     void this.findStock()
     return reaction(
       () => this.#kept,
-      (kept) => this.#work.change(kept),
+      (kept) => {
+        if (this.entry.saving.once.isSentElsewhere) this.#work.letGo()
+        else this.#work.change(kept)
+      },
     )
+  }
+
+  /** What was sent stays as it is until somebody knows what has become of it. */
+  get isLocked(): boolean {
+    return this.entry.saving.locked
   }
 
   /** What is on the disk is what is on the screen. */
@@ -220,7 +237,7 @@ export class ResultState extends InApp {
   private async findStock(): Promise<void> {
     const now = this.app.platform.clock.now().getTime()
     const isNew = this.shelf && now - this.#shelfAt < MINUTE_MS
-    if (this.booking.isLocked || (isNew && saleChecks(this.reviewed, this.sold).exceeding.length === 0)) return
+    if (this.isLocked || (isNew && saleChecks(this.reviewed, this.sold).exceeding.length === 0)) return
     const list = this.app.get(ProductService).getStock(this.shop.id)
     await soonOrNever(
       this.app.platform.clock,
@@ -337,7 +354,7 @@ export class ResultState extends InApp {
 
   /** A quick check of the first of them. */
   async askDoubts(ask: Parameters<typeof askDoubts>[1]): Promise<void> {
-    if (this.booking.isLocked) return
+    if (this.isLocked) return
     const service = this.app.get(SmartSaleService)
     const { shown, doubtsOf, result } = this
     const doubts = shown.flatMap((at) => doubtsOf(at).map((doubt) => ({ at, row: result.extractedItems[at]!, doubt })))
@@ -367,18 +384,18 @@ export class ResultState extends InApp {
     this.answered.add(doubt)
   }
 
-  /** Books the sale; `booking` tells how it has ended. Answers what is to be said about it. */
+  /** Books the sale; `entry` tells how it has ended. Answers what is to be said about it. */
   async submit(questions: SubmitQuestions): Promise<string | undefined> {
     if (this.isSubmitting) return undefined
     this.isSubmitting = true
     try {
-      if (!this.booking.isLocked) {
+      if (!this.isLocked) {
         await this.findStock()
         const trouble = this.findTrouble()
         if (trouble) return trouble
         if (!(await this.#isWanted(questions))) return undefined
       }
-      return await this.#send(questions)
+      return await this.#send(questions.warn)
     } catch (error) {
       AppLogger.error('A read sale could not be submitted', error)
       return this.t.submitError(`${error}`)
@@ -424,80 +441,94 @@ export class ResultState extends InApp {
     this.step = ITEMS
   }
 
-  /** Its user has said that the sale is in the books already: nothing of it is offered any more. */
-  async giveUp(): Promise<void> {
-    await this.#work.end().catch((error) => AppLogger.error('The draft of a sale that is there stays', error))
-  }
-
-  async #send({ warn, isAnother }: SubmitQuestions): Promise<string | undefined> {
-    const { reviewed: review, payment, result } = this
-    const { shop, day } = this.#work
-    const sold = new Set(this.sold.flatMap(({ productId }) => productId ?? []))
-    const isCurrent = this.app.session.sameAsNow()
-    const make = async () => {
-      const isBooked = await this.#isBookedElsewhere()
-      if (isBooked === undefined) return ApiResponse.notSent<never>()
-      if (!isBooked) {
-        const there = await sheetsUnlessThere(this.app, { shopId: shop.id, day, sold }, isAnother)
-        if (!there || there instanceof ApiResponse) return there
-      }
-      return finalSale({ review, payment, result, shop, day, key: this.#key })
-    }
-    const sent = await this.booking.send(make, this.#keep)
-    if (!sent) return undefined
-    if (this.booking.state === 'booked') {
-      // It is booked, whatever the disk says. A draft that stays asks the server again, word for word.
-      await this.#work.end().catch((error) => AppLogger.error('The draft of a booked sale stays', error))
-      const sheet = asText(new JsonFields(sent.answer.data).value('sale_record_id'))
-      if (sheet) await noteBooked(this.app, this.#key, sheet)
-      if (isCurrent()) this.app.get(SalesTaazgi).raise()
-      return undefined
-    }
-    // Another window has booked other rows of this page under it. The next try names that sheet, and asks about it.
-    if (sent.answer.statusCode === 409) this.#key = crypto.randomUUID()
-    // At once: whoever opens it again after a refusal must not find it locked.
-    if (!this.booking.isLocked) await this.#keep().catch(() => {})
-    const rejected = this.booking.isLocked ? [] : rejectedRows(sent.answer.body, sent.payload)
+  async #send(warn: SubmitQuestions['warn']): Promise<string | undefined> {
+    const { saving } = this.entry
+    const end = await this.entry.save()
+    const { refusal } = saving
+    // What isn't clear the page says by itself.
+    if (end !== 'refused' || !refusal) return undefined
+    if (refusal.code === SENT_ELSEWHERE) this.#work.letGo()
+    // The server would answer for the older sheet again.
+    if (refusal.code === NOT_SAVED) this.#key = crypto.randomUUID()
+    const rejected = this.#payload === undefined ? [] : rejectedRows(refusal.body, this.#payload)
     for (const { rowId, warnings } of rejected) this.edits.warnLate(rowId, warnings)
-    if (rejected.length === 0) return failureText(this.app.get(Bhasha), sent.answer, this.t.notSubmitted)
+    if (rejected.length === 0) return failureText(this.app.get(Bhasha), refusal, this.t.notSubmitted)
     await warn(rejected)
     return undefined
   }
 
-  /** By another window, that had this page open, too. Then the server says whether it was with these rows. */
-  async #isBookedElsewhere(): Promise<boolean | undefined> {
-    const sheet = await bookedSheetOf(this.app, this.#key)
-    if (!sheet) return false
-    const stands = await standsNow(this.app, sheet)
-    // Under the old key it would answer for the sheet that was sent back, and book nothing.
-    if (stands === false) this.#key = crypto.randomUUID()
-    return stands
+  #newEntry() {
+    const { shop, day } = this.#work
+    const { finalizeSmartSale: call } = this.app.get(SmartSaleService)
+    return new Entry<ReadSaleRequest>(this.app, {
+      ...readSaleBooking(this.app, { call, nameOf: () => this.#key }),
+      form: 'read sale',
+      typed: {
+        read: () => ({ ...this.payment, edits: this.edits.toSnapshot() }),
+        bringBack: (typed) => this.bringBack(typed),
+      },
+      waits: false,
+      day: { kept: day },
+      takeOut: (same) => this.takeOut(same),
+      request: async () => {
+        const { reviewed: review, payment, result } = this
+        this.#payload = await finalSale({ review, payment, result, shop, day, key: this.#key })
+        return { payload: this.#payload, day }
+      },
+      place: {
+        key: ['read_sale', this.app.session.getUserId(), shop.id, day, this.#work.category].join('|'),
+        write: async (sent) => {
+          // As the disk gives it back: there its times are texts.
+          this.#sent = sent && sent.tries.length > 0 ? JSON.parse(JSON.stringify(sent)) : undefined
+          if (!sent) return this.#work.end()
+          this.#work.change(this.#kept)
+          await this.#work.save()
+        },
+        idThere: async () => {
+          const id = await this.#work.entryThere()
+          return id === undefined ? undefined : keptEntryId(id)
+        },
+        putAside: () => this.#work.putAside(),
+      },
+    })
   }
 
-  /**
-   * A 409 says that this page is booked, with other rows: by another window, whose sheet is there. Without one the server
-   * may still be busy with an earlier try.
-   */
-  #finalize = async (payload: string): Promise<ApiResponse> => {
-    const answer = await this.app.get(SmartSaleService).finalizeSmartSale(payload)
-    if (answer.statusCode !== 409) return answer
-    const body = { ...new JsonFields(JSON.parse(payload)).json, record_date: this.#work.day }
-    const look = await findNewSale(this.app, { body, known: [], entry: this.#key })
-    return look?.isDone ? answer : new ApiResponse({ success: false })
+  /** The sheets that are there have a part of it. */
+  private takeOut(same: readonly WrittenEntry[]) {
+    const { sold, edits } = this
+    const left = bottlesLeft(
+      sold.map(({ productId = '', quantity }) => ({ productId, quantity })),
+      same,
+    )
+    for (const [place, { at, rowId }] of sold.entries()) {
+      if (at === undefined) edits.recountAdded(rowId, left[place]!)
+      else edits.setQuantity(at, left[place]!)
+    }
+    this.fillCash()
+    this.step = PAYMENT
   }
 
-  #keep = (): Promise<void> => {
-    this.#work.change(this.#kept)
-    return this.#work.save()
+  private bringBack(typed: JsonFields) {
+    const edits = typed.object('edits', ({ json }) => json)
+    // Of what an older version has sent only the draft tells.
+    if (!edits) return
+    this.edits = new ReviewEdits(this.result.extractedItems, new JsonFields(edits.edited_quantities).json, edits)
+    const paid = (way: string) => typed.anyNumber(way) ?? 0
+    this.payment = {
+      ...{ cash: paid('cash'), card: paid('card'), upi: paid('upi'), credit: paid('credit') },
+      notes: typed.anyText('notes') ?? '',
+      expenses: typed.list('expenses', ({ json }) => json).flatMap(readExpense),
+    }
   }
 
   get #kept(): Partial<SaleReview> {
-    const { step, payment, edits, booking } = this
+    const { step, payment, edits } = this
     const snapshot = {
       version: 2,
       ...edits.toSnapshot(),
       idempotency_key: this.#key,
-      ...(booking.payload !== undefined && { sent_payload: booking.payload }),
+      entry_id: this.entry.id,
+      ...(this.#sent && { entry: this.#sent }),
       captured_at: this.app.platform.clock.now().toISOString(),
     }
     const expenses = payment.expenses.map((expense) => ({ ...expense }))

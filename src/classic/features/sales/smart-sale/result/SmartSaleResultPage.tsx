@@ -1,15 +1,16 @@
+import { when } from 'mobx'
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect, useRef, useState } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import type { IsAnother } from '#core/pending/EqualEntry.ts'
 import type { SaleWork } from '#data/sales/smart-sale/SaleWork.ts'
 import { correctedRow } from '#data/sales/smart-sale/soldRows.ts'
-import { askOnceWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { Tag } from '#kit/controls/Tag.tsx'
+import { SureDoubt } from '#kit/forms/SureDoubt.tsx'
+import { useWritten } from '#kit/forms/SureForm.tsx'
 import {
   BackIcon,
   CardIcon,
@@ -20,7 +21,6 @@ import {
   PaperSearchedIcon,
   SparkleIcon,
 } from '#kit/icons.ts'
-import { FormError } from '#kit/layout/FormError.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { CustomAppBar } from '#kit/layout/TopBar.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
@@ -57,7 +57,18 @@ export default observer(function SmartSaleResultPage({ work, close }: ScreenProp
     asked.current = true
     void state.askDoubts((...doubt) => askDoubt(state, ...doubt))
   }, [state])
-  useBusy(state.booking.state === 'sending')
+  const { saving } = state.entry
+  useBusy(saving.state === 'saving')
+  useWritten(saving, () => close(true))
+  // Thrown away while nobody knew whether it has arrived: the next sale of the day begins.
+  useEffect(
+    () =>
+      when(
+        () => work.hasEnded && saving.state === 'idle',
+        () => close(true),
+      ),
+    [work, saving, close],
+  )
   const leave = () => {
     work.flush().catch(() => {})
     close()
@@ -98,7 +109,7 @@ export default observer(function SmartSaleResultPage({ work, close }: ScreenProp
 /** What was sent stays as it is until somebody knows what has become of it. */
 const Locked = observer(function Locked({ by, children }: { by: ResultState; children: ReactNode }) {
   return (
-    <fieldset className={styles.lock} disabled={by.booking.isLocked}>
+    <fieldset className={styles.lock} disabled={by.isLocked}>
       {children}
     </fieldset>
   )
@@ -177,51 +188,44 @@ const Foot = observer(function Foot({ state, isStill, onLeave, onBooked }: FootP
   const t = useTexts(saleResultTexts)
   const common = useTexts(commonTexts)
   const { haptics } = app.platform
-  const { step, booking } = state
-  const [ask] = useState(() => askOnceWhetherAnother(app))
-  const isAnother: IsAnother = async (equal) => {
-    const answer = await ask(equal)
-    if (answer === false) {
-      // As good as booked.
-      await state.giveUp()
-      onBooked()
-    }
-    return answer
-  }
-  const isSending = state.isSubmitting || booking.state === 'sending'
+  const { step, entry } = state
+  const { saving } = entry
+  const isSending = state.isSubmitting || saving.state === 'saving'
   const goOn = async () => {
-    const said = step === CONFIRM ? await state.submit({ ...submitQuestions(app), isAnother }) : state.next()
+    const said = step === CONFIRM ? await state.submit(submitQuestions(app)) : state.next()
     if (said) SnackbarHelper.showError(said)
-    if (booking.state === 'booked') {
+    if (saving.state === 'saved') {
       SnackbarHelper.showSuccess(t.saleSubmitted)
       onBooked()
     } else if (!said && step < CONFIRM) haptics.medium()
   }
   return (
     <PageFoot>
-      <FormError isOpen text={booking.state === 'unknown' ? t.notKnownYet : undefined} testId="sale-unknown" />
-      <div className={styles.foot}>
-        {step === ITEMS ? (
-          <CustomButton kind="outlined" label={common.close} testId="sale-close" onTap={onLeave} />
-        ) : (
+      <SureDoubt of={saving} look="older" onSave={goOn} />
+      {saving.state !== 'unknown' && (
+        <div className={styles.foot}>
+          {step === ITEMS ? (
+            <CustomButton kind="outlined" label={common.close} testId="sale-close" onTap={onLeave} />
+          ) : (
+            <CustomButton
+              kind="outlined"
+              label={common.back}
+              icon={<BackIcon />}
+              testId="sale-back"
+              onTap={isSending ? undefined : state.back}
+            />
+          )}
           <CustomButton
-            kind="outlined"
-            label={common.back}
-            icon={<BackIcon />}
-            testId="sale-back"
-            onTap={isSending ? undefined : state.back}
+            label={isSending ? t.submitting : [t.toPayment, t.toReview, t.submitSale][step]!}
+            icon={step === CONFIRM ? <CheckIcon /> : <NextIcon />}
+            isIconLast
+            accent={step === CONFIRM ? 'var(--green-deep)' : undefined}
+            busy={isSending}
+            testId="sale-next"
+            onTap={isStill ? goOn : undefined}
           />
-        )}
-        <CustomButton
-          label={isSending ? t.submitting : [t.toPayment, t.toReview, t.submitSale][step]!}
-          icon={step === CONFIRM ? <CheckIcon /> : <NextIcon />}
-          isIconLast
-          accent={step === CONFIRM ? 'var(--green-deep)' : undefined}
-          busy={isSending}
-          testId="sale-next"
-          onTap={isStill ? goOn : undefined}
-        />
-      </div>
+        </div>
+      )}
     </PageFoot>
   )
 })

@@ -20,7 +20,7 @@ const MOST_NAMED = 8
 
 type Texts = TextsOf<typeof saleResultTexts>
 
-export function submitQuestions(app: App): Omit<SubmitQuestions, 'isAnother'> {
+export function submitQuestions(app: App): SubmitQuestions {
   const t = app.get(Bhasha).of(saleResultTexts)
   return {
     warn: (rows) =>

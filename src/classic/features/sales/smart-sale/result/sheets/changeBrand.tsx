@@ -50,7 +50,7 @@ export async function changeBrand(state: ResultState, at: number): Promise<void>
       />
     </div>
   ))
-  if (!choice || state.booking.isLocked) return
+  if (!choice || state.isLocked) return
   if (choice === 'drop') {
     state.edits.setQuantity(at, 0)
     return SnackbarHelper.showSuccess(t.rowDropped)

@@ -36,7 +36,7 @@ export async function editPrice(state: ResultState, at: number): Promise<void> {
     reset: state.edits.prices.has(at),
     check: (text) => (Number(text) > 0 ? undefined : t.mrpAboveZero),
   })
-  if (typed === undefined || state.booking.isLocked) return
+  if (typed === undefined || state.isLocked) return
   state.edits.setPrice(at, typed === 'reset' ? undefined : Number(typed))
 }
 
@@ -56,7 +56,7 @@ export async function editLeakage(state: ResultState, at: number): Promise<void>
     save: state.texts.of(olderTexts).save,
     check: () => undefined,
   })
-  if (typed !== undefined && !state.booking.isLocked) state.edits.setLeakage(at, Number(typed))
+  if (typed !== undefined && !state.isLocked) state.edits.setLeakage(at, Number(typed))
 }
 
 /** A row that the pages lack, or that nobody has read. */
@@ -77,7 +77,7 @@ export async function addFromInventory(state: ResultState): Promise<void> {
     save: t.addToSale,
     check: (text) => (Number(text) > 0 ? undefined : t.quantityAboveZero),
   })
-  if (typed === undefined || state.booking.isLocked) return
+  if (typed === undefined || state.isLocked) return
   state.edits.add(addedItem(product, Number(typed), state.category))
   SnackbarHelper.showSuccess(t.addedToSale(product.name))
 }
