@@ -306,8 +306,7 @@ const entries: Readonly<Record<string, Entry>> = {
     path: '/api/inventory/brands/custom',
     open: async ({ app }) => {
       const form = new CustomBrandState(app)
-      const leave = form.start()
-      await settle()
+      await form.entry.ready
       if (!form.saving.locked) {
         await form.metadata.load()
         form.change({ name: 'Late Malt' })
@@ -315,9 +314,10 @@ const entries: Readonly<Record<string, Entry>> = {
         const [variant] = form.variants
         Object.assign(variant!, { size: form.sizesFor(variant!)[0], duty: '1', cost: '700', price: '900' })
       }
-      return { save: () => form.save(), leave }
+      return { save: () => form.save(), leave: form.entry.keepOnLeaving() }
     },
     booked: timesOnShelf('Late Malt'),
+    isEntry: true,
   },
   'shop, older form': {
     path: '/api/admin/shops',

@@ -100,8 +100,7 @@ const openSetup = async ({ app, world, clock }: OlderPhone) => {
 
 const openBrand = async ({ app }: OlderPhone) => {
   const state = new CustomBrandState(app)
-  state.start()
-  await settle()
+  await state.entry.ready
   return state
 }
 

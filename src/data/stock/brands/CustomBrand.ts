@@ -1,16 +1,19 @@
 import type { App } from '#core/App.ts'
-import type { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { toPaise } from '#core/money/rupees.ts'
+import type { Booking } from '#core/pending/Booking.ts'
+import { knownByList } from '#core/pending/knownByList.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import { sizeMl } from '#data/stock/stock/bottleSize.ts'
 import { isBeer } from '#data/stock/stock/isBeer.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
+import type { Product } from '../products/Product.ts'
 import { ProductService } from '../products/ProductService.ts'
 import { isSameText } from './BrandAliasService.ts'
 import { editModelOf } from './BrandVariantEditModel.ts'
 
 /** A brand that the catalogue lacks. Amounts in rupees. */
-interface CustomBrand {
+export interface CustomBrand {
   readonly name: string
   readonly description: string
   readonly categoryId: string
@@ -38,21 +41,27 @@ export function customSizes(category: string): readonly string[] {
   return ['90ML', '180ML', '375ML', '750ML', '1000ML', '1500ML']
 }
 
-/** Sent twice it would be two: products with its name and sizes that weren't there before are the proof. */
-export function createCustomBrand(app: App, saving: ComparedSave<readonly string[]>, brand: CustomBrand) {
-  const sizes = brand.variants.map(({ size }) => sizeMl(size))
-  const write = saving.save({
-    see: async () => {
-      const { data } = await app.get(ProductService).getProducts({ search: brand.name, limit: ALL })
-      return data?.products
-        .filter((one) => isSameText(editModelOf(one).brandName, brand.name) && sizes.includes(sizeMl(one.size)))
-        .map(({ id }) => id)
-    },
-    send: (id) => app.get(ApiClient).post('/api/inventory/brands/custom', { body: withRequestId(bodyOf(brand), id) }),
-    isDone: (now, before) => now.some((id) => !before.includes(id)),
-  })
-  return app.get(StockTaazgi).after(write)
-}
+/** Sent twice it would be two: products that read as it does, and weren't there before, are the proof. */
+export const customBrandBooking = (app: App): Booking<CustomBrand> => ({
+  ...knownByList(async (brand) => {
+    const { data } = await app.get(ProductService).getProducts({ search: brand.name, limit: ALL })
+    return data?.products.filter((one) => reads(one, brand))
+  }),
+  send: (brand, id) =>
+    app.get(ApiClient).post('/api/inventory/brands/custom', { body: withRequestId(bodyOf(brand), id) }),
+  onSaved: () => app.get(StockTaazgi).raise(),
+})
+
+/** What a server doesn't list of it can't differ. */
+const reads = (product: Product, { name, categoryId, variants }: CustomBrand): boolean =>
+  isSameText(editModelOf(product).brandName, name) &&
+  (product.categoryId || categoryId) === categoryId &&
+  variants.some(
+    ({ size, cost, price }) =>
+      sizeMl(size) === sizeMl(product.size) &&
+      toPaise(price) === toPaise(product.sellingPrice) &&
+      toPaise(cost) === toPaise(product.costPrice ?? cost),
+  )
 
 const bodyOf = ({ name, description, categoryId, subcategoryId, image, variants }: CustomBrand) => ({
   brand_name: name,

@@ -3,8 +3,8 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { productIdOf } from '#backend/stock/demoGoods.ts'
 import { ProductDetails } from '#backend/stock/ProductDetails.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import { newEntryId } from '#core/pending/EntryId.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
@@ -16,7 +16,7 @@ import { BrandOnboarding } from './BrandOnboarding.ts'
 import { BrandOnboardingProvider } from './BrandOnboardingProvider.ts'
 import { BrandOnboardingService } from './BrandOnboardingService.ts'
 import { editModelOf, updateOf, whyUnsaved } from './BrandVariantEditModel.ts'
-import { createCustomBrand } from './CustomBrand.ts'
+import { customBrandBooking } from './CustomBrand.ts'
 import { freeVariants, isAdded } from './catalogue.ts'
 import t from './texts/en.ts'
 
@@ -180,7 +180,7 @@ test('an own brand is made once', async () => {
     variants,
   }
   await order('fail', { path: '/api/inventory/brands/custom', cut: true })
-  expect(await createCustomBrand(app, new ComparedSave(app), brand)).toBe('saved')
+  expect(await entryOf(app, customBrandBooking(app)).save(brand)).toBe('saved')
   expect(bottles('Anna Lager')).toEqual([0, 0])
   expect((await products()).filter(({ name }) => name === 'Anna Lager')).toMatchObject([
     { sellingPrice: 120, costPrice: 90 },

@@ -15,7 +15,6 @@ import { Card } from '#kit/layout/Card.tsx'
 import { LoadView } from '#kit/layout/LoadView.tsx'
 import { SideBySide } from '#kit/layout/SideBySide.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
-import { useWhileOpen } from '#kit/stack/useLayer.ts'
 import { StillRows, useIsStill } from '#kit/touch/StillRows.tsx'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
@@ -44,7 +43,6 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
     void metadata.load()
     return metadata.stop
   }, [metadata])
-  useWhileOpen(state.start)
   const save = async () => {
     if ((await state.save()) !== 'saved') return
     SnackbarHelper.showSuccess(t.customCreated)
@@ -56,7 +54,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
       <LoadView of={metadata} failed={t.categoriesNotLoaded} saysWhy retry={common.retry}>
         {() => (
           <div className={styles.form}>
-            <SureFields of={saving} work={state.work}>
+            <SureFields of={state.entry}>
               <Details state={state} />
               <Categories state={state} />
               <Variants state={state} />
@@ -74,7 +72,7 @@ export default observer(function CustomBrandFormScreen({ close }: ScreenProps<ob
             <SureButton
               of={saving}
               label={t.createCustom}
-              wrong={state.hasTried && !state.isWhole ? t.fillMarked : ''}
+              wrong={state.hasTried && !saving.locked && !state.isWhole ? t.fillMarked : ''}
               failed={t.customNotCreated}
               testId="custom-save"
               errorTestId="custom-error"

@@ -1,17 +1,16 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { keepTyped } from '#core/drafts/keepTyped.ts'
-import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
 import { typedPrice } from '#core/money/typedPrice.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import { Entry } from '#core/pending/Entry.ts'
+import type { KeptPhoto } from '#core/pending/KeptPhoto.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { subcategoriesFor } from '#data/stock/brands/BrandMetadata.ts'
 import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
-import { createCustomBrand, customSizes } from '#data/stock/brands/CustomBrand.ts'
+import { type CustomBrand, customBrandBooking, customSizes } from '#data/stock/brands/CustomBrand.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 
 /** One size, as it is typed. */
@@ -46,41 +45,44 @@ export class CustomBrandState extends InApp {
   /** What is wrong shows only then. */
   hasTried = false
   readonly metadata
-  readonly work: Work
-  readonly #creating: ComparedSave<readonly string[]>
+  readonly entry: Entry<CustomBrand>
 
   constructor(app: App) {
     super(app)
-    this.#creating = new ComparedSave(app)
     this.metadata = new Load(app, () => app.get(BrandOnboardingService).getBrandMetadata())
-    this.work = new Work(() => {
-      const { name, description, categoryId, subcategoryId, image, variants } = this
-      const sizes = variants.map(({ size, duty, cost, price }) => ({ size, duty, cost, price }))
-      return { name, description, categoryId, subcategoryId, image: image?.path, variants: sizes }
+    this.entry = new Entry(app, {
+      form: 'custom-brand',
+      typed: {
+        read: () => this.#typed,
+        bringBack: this.#bringBack,
+        photosIn: (typed) => [typed.text('image') || []].flat(),
+        isWhole: () => this.image?.path !== '',
+      },
+      waits: true,
+      day: 'none',
+      request: this.#request,
+      ...customBrandBooking(app),
     })
-    makeState(this, { metadata: false, image: observableRef, variants: observableRef })
+    makeState(this, { metadata: false, entry: false, image: observableRef, variants: observableRef })
   }
 
   get saving() {
-    return this.#creating.saving
+    return this.entry.saving
   }
 
-  /** Begins with what was typed when the app ended, or when he went back. The answer ends it, and keeps the rest. */
-  start(): () => void {
-    return keepTyped(this.app, {
-      form: 'custom-brand',
-      sure: this.#creating,
-      work: this.work,
-      isWhole: () => !this.image,
-      bringBack: (typed) => {
-        const textsIn = <Key extends string>(json: JsonFields, ...keys: Key[]) =>
-          Object.fromEntries(keys.map((key) => [key, json.text(key) ?? ''])) as Record<Key, string>
-        Object.assign(this, textsIn(typed, 'name', 'description', 'categoryId', 'subcategoryId'))
-        this.variants = typed.list('variants', (one) =>
-          Object.assign(new VariantForm(), textsIn(one, 'size', 'duty', 'cost', 'price')),
-        )
-      },
-    })
+  get #typed() {
+    const { name, description, categoryId, subcategoryId, image, variants } = this
+    const sizes = variants.map(({ size, duty, cost, price }) => ({ size, duty, cost, price }))
+    return { name, description, categoryId, subcategoryId, image: image?.path, variants: sizes }
+  }
+
+  #bringBack = (typed: JsonFields, [image]: readonly KeptPhoto[]) => {
+    const textsIn = <Key extends string>(json: JsonFields, ...keys: Key[]) =>
+      Object.fromEntries(keys.map((key) => [key, json.text(key) ?? ''])) as Record<Key, string>
+    Object.assign(this, textsIn(typed, 'name', 'description', 'categoryId', 'subcategoryId'), { image })
+    this.variants = typed.list('variants', (one) =>
+      Object.assign(new VariantForm(), textsIn(one, 'size', 'duty', 'cost', 'price')),
+    )
   }
 
   get categories() {
@@ -126,9 +128,12 @@ export class CustomBrandState extends InApp {
   /** "wrong": nothing was sent. */
   async save() {
     this.hasTried = true
-    if (!this.isWhole) return 'wrong'
+    return this.saving.locked || this.isWhole ? this.entry.save() : 'wrong'
+  }
+
+  #request = async (): Promise<CustomBrand> => {
     const { name, description, categoryId, subcategoryId, image, variants } = this
-    return createCustomBrand(this.app, this.#creating, {
+    return {
       name: name.trim(),
       description: description.trim(),
       categoryId,
@@ -140,6 +145,6 @@ export class CustomBrandState extends InApp {
         cost: typedPrice(cost) ?? 0,
         price: typedPrice(price) ?? 0,
       })),
-    })
+    }
   }
 }

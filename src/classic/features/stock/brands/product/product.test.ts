@@ -113,9 +113,8 @@ test('a brand that is being typed is there again with its sizes', async () => {
     const app = phone.open()
     await app.session.isAuthenticated()
     const state = new CustomBrandState(app)
-    const leave = state.start()
-    await settle()
-    return { state, leave }
+    await state.entry.ready
+    return { state, leave: state.entry.keepOnLeaving() }
   }
   const { state, leave } = await opened()
   state.change({ name: 'Sahyadri' })
