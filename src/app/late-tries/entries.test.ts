@@ -447,15 +447,15 @@ const entries: Readonly<Record<string, Entry>> = {
       const brands = new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands(shop.id))
       await brands.load()
       const form = new SelectionState(app, { shopId: shop.id, brands, category: 'Whisky', range: '750ml (Full)' })
-      const leave = form.start()
-      await settle()
-      if (!form.onboarding.saving.locked) form.type(form.available[0]!.variant.id, '777')
-      return { save: () => form.add(), leave }
+      await form.entry.ready
+      if (!form.entry.saving.locked) form.type(form.available[0]!.variant.id, '777')
+      return { save: () => form.add(), leave: form.entry.keepOnLeaving() }
     },
     booked: (world) => {
       const shelves = world.get(Shelves).of(world.get(Shops).all[0]!.id)
       return shelves.reduce((sum, { bottles }) => sum + Math.floor(bottles / 777), 0)
     },
+    isEntry: true,
   },
   'answer in a ticket': {
     path: '/api/support/tickets/',

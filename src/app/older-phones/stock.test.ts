@@ -15,7 +15,6 @@ import { StockSetupState } from '#classic/features/stock/stock-setup/StockSetupS
 import { TransferState } from '#classic/features/stock/transfers/TransferState.ts'
 import { Load } from '#core/async/Load.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
-import { settle } from '#core/testApp.ts'
 import { BrandImport, downloadBrandTemplate } from '#data/stock/brands/BrandImport.ts'
 import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
@@ -238,8 +237,7 @@ olderPhones(records, {
       const brands = new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands(shopId))
       await brands.load()
       const state = new SelectionState(app, { shopId, brands, category: 'Whisky', range: '750ml (Full)' })
-      state.start()
-      await settle()
+      await state.entry.ready
       return { chosen: state.chosenCount, opening: state.openingOf(state.available[0]!.variant.id) }
     },
     shows: { chosen: 1, opening: '24' },

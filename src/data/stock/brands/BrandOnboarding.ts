@@ -1,6 +1,5 @@
 import { InApp } from '#core/InApp.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { SureSave } from '#core/pending/SureSave.ts'
+import type { Booking } from '#core/pending/Booking.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { BrandOnboardingService, type ChosenBrands } from './BrandOnboardingService.ts'
@@ -11,64 +10,58 @@ const NOTHING: OnboardingResult = { onboardedBrands: 0, onboardedProducts: 0, er
 /** Of a brand the sizes that somebody has chosen. */
 type ChosenBrand = Pick<SaasBrand, 'variants'>
 
-/** Brings sizes of the catalogue into a shop or the whole firm, once. Each try that has ended needs a new one. */
+/** How sizes of the catalogue get into a shop or the whole firm, once. */
 export class BrandOnboarding extends InApp {
-  /** What came of it, once it is saved. */
+  /** What came of the last one, once it is saved. */
   result: OnboardingResult = NOTHING
-  readonly compared: ComparedSave<readonly ChosenBrand[]> = new ComparedSave(this.app)
+  /** What of the choice was there before. */
+  before: readonly ChosenBrand[] = []
   readonly #service = this.app.get(BrandOnboardingService)
-  readonly #news = this.app.get(StockTaazgi)
   /** A colleague may have added one of them: sent once more, the server says it, and leaves alone what is there. */
   #mayBeOthers = false
   #hasAskedAgain = false
 
-  get saving(): SureSave {
-    return this.compared.saving
-  }
-
-  save(chosen: ChosenBrands) {
-    const chosenIds = new Set(chosen.variantIds)
-    const see = async () => {
-      const { data } = await this.#service.getAvailableBrands(chosen.shopId)
-      const sizesOf = ({ variants }: SaasBrand) => variants.filter(({ id }) => chosenIds.has(id))
-      return data?.map((brand) => ({ variants: sizesOf(brand) })).filter(({ variants }) => variants.length > 0)
-    }
-    const areIn = (brands: readonly ChosenBrand[]) => {
-      const sizes = brands.flatMap(({ variants }) => variants.filter(({ isOnboarded }) => isOnboarded))
+  readonly booking: Booking<ChosenBrands, readonly ChosenBrand[]> = {
+    before: async (chosen) => {
+      this.#mayBeOthers = false
+      this.#hasAskedAgain = false
+      return this.#see(chosen)
+    },
+    look: async (chosen, { before = [] }) => {
+      const now = await this.#see(chosen)
+      if (!now) return undefined
+      const sizes = now.flatMap(({ variants }) => variants.filter(({ isOnboarded }) => isOnboarded))
       const inShop = new Set(sizes.map(({ id }) => id))
-      return chosen.variantIds.every((id) => inShop.has(id))
-    }
-    const write = this.compared.save({
-      see,
-      send: async (id) => {
-        this.#hasAskedAgain = this.#mayBeOthers
-        const answer = await this.#service.onboardBrands(chosen, id)
-        if (answer.success) await this.take(answer.data ?? NOTHING, chosen, see)
-        return answer
-      },
-      isDone: (now, before) => {
-        if (!areIn(now)) return false
-        // Only the catalogue tells what came of a lost answer.
-        this.result = whatCame(before, now, chosen)
-        this.#mayBeOthers = this.result.onboardedProducts < chosen.variantIds.length
-        return !this.#mayBeOthers || this.#hasAskedAgain
-      },
-    })
-    return this.#news.after(write)
+      if (!chosen.variantIds.every((id) => inShop.has(id))) return false
+      // Only the catalogue tells what came of a lost answer.
+      this.#take(whatCame(before, now, chosen), before)
+      this.#mayBeOthers = this.result.onboardedProducts < chosen.variantIds.length
+      return !this.#mayBeOthers || this.#hasAskedAgain
+    },
+    send: async (chosen, id, { before = [] }) => {
+      this.#hasAskedAgain = this.#mayBeOthers
+      const answer = await this.#service.onboardBrands(chosen, id)
+      if (!answer.success) return answer
+      const { data = NOTHING } = answer
+      // "Nothing was added" may be the answer to the second of two tries that a browser made by itself. Only what was there
+      // before the first one was added by somebody else.
+      const saysNone = data.onboardedProducts === 0 && data.errors.length === 0
+      const now = saysNone ? await this.#see(chosen) : undefined
+      this.#take(now ? whatCame(before, now, chosen) : data, before)
+      return answer
+    },
+    onSaved: () => this.app.get(StockTaazgi).raise(),
   }
 
-  /**
-   * "Nothing was added" may be the answer to the second of two tries that a browser made by itself. Only what was there
-   * before the first one was added by somebody else.
-   */
-  private async take(
-    result: OnboardingResult,
-    chosen: ChosenBrands,
-    see: () => Promise<readonly ChosenBrand[] | undefined>,
-  ): Promise<void> {
-    const saysNone = result.onboardedProducts === 0 && result.errors.length === 0
-    const now = saysNone ? await see() : undefined
-    this.result = now ? whatCame(this.compared.before ?? [], now, chosen) : result
+  async #see({ shopId, variantIds }: ChosenBrands): Promise<readonly ChosenBrand[] | undefined> {
+    const { data } = await this.#service.getAvailableBrands(shopId)
+    const sizesOf = ({ variants }: SaasBrand) => variants.filter(({ id }) => variantIds.includes(id))
+    return data?.map((brand) => ({ variants: sizesOf(brand) })).filter(({ variants }) => variants.length > 0)
+  }
+
+  #take(result: OnboardingResult, before: readonly ChosenBrand[]) {
+    this.result = result
+    this.before = before
   }
 }
 
@@ -80,7 +73,7 @@ function whatCame(
 ): OnboardingResult {
   const old = new Set(before.flatMap(({ variants }) => variants.flatMap((one) => (one.isOnboarded ? one.id : []))))
   const isNew = ({ id, isOnboarded, currentStock }: SaasBrandVariant) =>
-    isOnboarded && !old.has(id) && [0, currentStock].includes(initialStocks?.get(id) ?? 0)
+    isOnboarded && !old.has(id) && [0, currentStock].includes(initialStocks?.[id] ?? 0)
   const came = now.map(({ variants }) => variants.filter(isNew)).filter((own) => own.length > 0)
   return { onboardedBrands: came.length, onboardedProducts: came.flat().length, errors: [] }
 }

@@ -3,6 +3,8 @@ import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
+import type { SureSave } from '#core/pending/SureSave.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { BrandOnboarding, onboardingRefusal } from './BrandOnboarding.ts'
@@ -16,7 +18,8 @@ export class BrandOnboardingProvider extends InApp {
   readonly list: Load<readonly SaasBrand[]>
   /** The sizes. */
   selected: ReadonlySet<string> = new Set()
-  onboarding: BrandOnboarding
+  readonly #onboarding = new BrandOnboarding(this.app)
+  readonly #sending = entryOf(this.app, this.#onboarding.booking)
   /** What came of the last one that was answered. */
   lastResult: OnboardingResult | undefined = undefined
   /** Why it wasn't whole. */
@@ -25,8 +28,11 @@ export class BrandOnboardingProvider extends InApp {
   constructor(app: App) {
     super(app)
     this.list = new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands())
-    this.onboarding = new BrandOnboarding(app)
-    makeState(this, { list: false, selected: observableRef, onboarding: observableRef, lastResult: observableRef })
+    makeState(this, { list: false, selected: observableRef, lastResult: observableRef })
+  }
+
+  get saving(): SureSave {
+    return this.#sending.saving
   }
 
   get brands(): readonly SaasBrand[] {
@@ -61,23 +67,22 @@ export class BrandOnboardingProvider extends InApp {
 
   /** "failed": `error` says why, and the choice is still there. "open": it wasn't sent, or nobody knows. */
   async onboardSelected(): Promise<'added' | 'failed' | 'open'> {
-    const { onboarding } = this
-    const end = await onboarding.save({
+    const end = await this.#sending.save({
       brandIds: this.chosenBrands.map(({ id }) => id),
       variantIds: [...this.selected],
     })
-    const { refusal } = onboarding.saving
+    const { refusal } = this.saving
     if (end === 'refused' && refusal?.mayHaveArrived) {
       const bhasha = this.app.get(Bhasha)
       const failed = bhasha.configText('inventory.onboarding_failed')
       return this.fail(failureText(bhasha, onboardingRefusal(refusal), failed))
     }
     if (end !== 'saved') return 'open'
-    const { result } = onboarding
+    const { result } = this.#onboarding
     runInAction(() => {
       this.lastResult = result
-      this.onboarding = new BrandOnboarding(this.app)
     })
+    this.#sending.entry.beginAnew()
     const none = result.onboardedProducts === 0 ? [this.app.get(Bhasha).of(olderBrandTexts).noneCreated] : []
     const troubles = [...none, ...result.errors]
     if (troubles.length === 0) {
@@ -98,6 +103,6 @@ export class BrandOnboardingProvider extends InApp {
 
   /** What may have arrived stays as it was sent. */
   private select(change: (before: readonly string[]) => readonly string[]) {
-    if (!this.onboarding.saving.locked) this.selected = new Set(change([...this.selected]))
+    if (!this.saving.locked) this.selected = new Set(change([...this.selected]))
   }
 }

@@ -14,7 +14,7 @@ export interface ChosenBrands {
   /** Missing for the whole firm. */
   readonly shopId?: string | undefined
   /** Bottles by size. */
-  readonly initialStocks?: ReadonlyMap<string, number>
+  readonly initialStocks?: Readonly<Record<string, number>>
 }
 
 const PATH = '/api/inventory/saas-brands'
@@ -35,7 +35,7 @@ export class BrandOnboardingService extends InApp {
     const { brandIds, variantIds, shopId, initialStocks } = chosen
     const tenantId = this.#session.getTenantId()
     if (!tenantId) return ApiResponse.notSent()
-    const stocked = [...(initialStocks ?? [])].filter(([, bottles]) => bottles > 0)
+    const stocked = Object.entries(initialStocks ?? {}).filter(([, bottles]) => bottles > 0)
     const body = {
       brand_ids: brandIds,
       variant_ids: variantIds,

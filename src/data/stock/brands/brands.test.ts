@@ -46,7 +46,7 @@ test.each(['answered', 'lost', 'repeated'])(
     const { app, catalogue, bottles, shop, order, world } = await open('9000000006')
     const brand = (await catalogue(shop.id)).find(({ name }) => name === 'Festival Mix')!
     const [size] = brand.variants
-    const chosen = { brandIds: [], variantIds: [size!.id], shopId: shop.id, initialStocks: new Map([[size!.id, 24]]) }
+    const chosen = { brandIds: [], variantIds: [size!.id], shopId: shop.id, initialStocks: { [size!.id]: 24 } }
     if (kind === 'lost') await order('fail', { path: ONBOARD, cut: true })
     // As a browser does by itself when its line breaks: the second answer says that nothing was added.
     const { fetch } = world
@@ -57,12 +57,12 @@ test.each(['answered', 'lost', 'repeated'])(
       }
     }
     const onboarding = new BrandOnboarding(app)
-    expect(await onboarding.save(chosen)).toBe('saved')
+    expect(await entryOf(app, onboarding.booking).save(chosen)).toBe('saved')
     expect(onboarding.result).toMatchObject({ onboardedBrands: 1, onboardedProducts: 1 })
     expect(bottles('Festival Mix')).toEqual([24])
     // Somebody else has added it: nothing comes to it.
     const late = new BrandOnboarding(app)
-    expect(await late.save(chosen)).toBe('saved')
+    expect(await entryOf(app, late.booking).save(chosen)).toBe('saved')
     expect(late.result.onboardedProducts).toBe(0)
     expect(bottles('Festival Mix')).toEqual([24])
   },

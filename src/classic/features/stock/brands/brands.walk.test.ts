@@ -49,10 +49,10 @@ class BrandKeeper {
     const brands = new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands(shopId))
     await phone.until(brands.load())
     const page = new SelectionState(app, { shopId, brands, category: 'Whisky', range: '750ml (Full)' })
-    const leave = page.start()
-    await phone.pass(2000)
+    const leave = page.entry.keepOnLeaving()
+    await phone.until(page.entry.ready)
     const { available } = page
-    for (const [at, bottles] of page.onboarding.saving.locked ? [] : sizes) {
+    for (const [at, bottles] of page.entry.saving.locked ? [] : sizes) {
       const id = available[at % available.length]?.variant.id
       if (!id) continue
       page.type(id, String(bottles))

@@ -62,7 +62,7 @@ export default observer(function BrandCatalogModernScreen({ close }: ScreenProps
   const [provider] = useState(() => new BrandOnboardingProvider(app))
   const [filters] = useState(() => new CatalogueFilters(provider))
   useEffect(() => void provider.loadBrands(), [provider])
-  const { saving } = provider.onboarding
+  const { saving } = provider
   const isBusy = saving.state === 'saving'
   useBusy(isBusy)
   const work = useWork(() => ({ selected: [...provider.selected] }))

@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { Virtualizer } from 'virtua'
 import { NumberStepper } from '#classic/kit/controls/NumberStepper.tsx'
 import { SureButton } from '#classic/kit/forms/SureButton.tsx'
@@ -27,7 +27,7 @@ import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
 import { AuthNetworkImage } from '#kit/photos/AuthNetworkImage.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
-import { useBusy, useWhileOpen } from '#kit/stack/useLayer.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
 import { useStill } from '#kit/touch/useStill.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
@@ -55,7 +55,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
   const t = useTexts(brandTexts)
   const app = useApp()
   const [state] = useState(() => new SelectionState(app, input))
-  useWhileOpen(state.start)
+  useEffect(() => void state.figures.waiting.load(), [state])
   const { category, range, brands, forDelivery = false } = input
   const ranges = useTexts(sizeRangeTexts)
   const kinds = useTexts(goodsKindTexts)
@@ -90,7 +90,7 @@ export default observer(function BrandSelectionScreen({ close, ...input }: Scree
             action={forDelivery ? { label: t.addCustom, testId: 'selection-custom', onTap: addOwn } : undefined}
           />
         ) : (
-          <SureFields of={state.onboarding.saving} work={state.work}>
+          <SureFields of={state.entry}>
             <div className={styles.rows}>
               <Virtualizer scrollRef={place} itemSize={ROW_PX} item={TappableRow}>
                 {available.length > 0 && (
@@ -279,8 +279,8 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
   const { configText } = app.get(Bhasha)
   const { notKnownYet, notSavedNoNetwork } = useTexts(formTexts)
   const [trouble, setTrouble] = useState('')
-  const { chosenCount, editCount, onboarding, figures } = state
-  const isAdding = onboarding.saving.state === 'saving'
+  const { chosenCount, editCount, entry, figures } = state
+  const isAdding = entry.saving.state === 'saving'
   useBusy(figures.isAsking)
   // Once the stock is sent, the other button takes its place: a second tap would add brands.
   const isStill = useStill([...(editCount > 0 ? ['update'] : []), ...(chosenCount > 0 ? ['add'] : [])])
@@ -325,7 +325,7 @@ const Foot = observer(function Foot({ state, onAdded }: Of & { onAdded: () => vo
         )}
         {chosenCount > 0 && (
           <SureButton
-            of={onboarding.saving}
+            of={entry.saving}
             accent="var(--indigo)"
             icon={<AddIcon />}
             label={t.addBrands(chosenCount)}

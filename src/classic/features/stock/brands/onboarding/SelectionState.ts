@@ -1,12 +1,13 @@
-import { observable, observableRef, runInAction } from 'mobx'
+import { observable, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { keepTyped } from '#core/drafts/keepTyped.ts'
-import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
+import type { JsonFields } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
+import { Entry } from '#core/pending/Entry.ts'
 import { compareText } from '#core/text/compareText.ts'
 import { typedCount } from '#core/text/typedCount.ts'
 import { BrandOnboarding } from '#data/stock/brands/BrandOnboarding.ts'
+import type { ChosenBrands } from '#data/stock/brands/BrandOnboardingService.ts'
 import { type BrandRow, brandRows, shownBrand } from '#data/stock/brands/catalogue.ts'
 import type { OnboardingResult, SaasBrand, SaasBrandVariant } from '#data/stock/brands/SaasBrand.ts'
 import { type AskedFigures, StockFigureRequests } from '#data/stock/stock-changes/StockFigureRequests.ts'
@@ -27,63 +28,58 @@ export interface AddedBrands extends OnboardingResult {
 /** Sizes of one category: those that the shop takes, with their opening stock, and new figures for those it has. */
 export class SelectionState extends InApp {
   search = ''
-  /** Another one after each that has ended. */
-  onboarding: BrandOnboarding
+  /** Opening stock of what the shop takes. It begins anew after each that has ended. */
+  readonly entry: Entry<ChosenBrands, BrandOnboarding['before']>
   readonly figures: StockFigureRequests
-  readonly work: Work
   /** What is typed, by size. */
   private readonly chosen = observable.map<string, string>()
   private readonly edits = observable.map<string, string>()
   readonly #input: SelectionInput
-  #stopKeeping = () => {}
-  #isOpen = false
+  readonly #onboarding = new BrandOnboarding(this.app)
 
   constructor(app: App, input: SelectionInput) {
     super(app)
     this.#input = input
-    this.onboarding = new BrandOnboarding(app)
     this.figures = new StockFigureRequests(app, input.shopId)
     const { chosen, edits } = this
-    this.work = new Work(() => ({ chosen: Object.fromEntries(chosen), edits: Object.fromEntries(edits) }))
-    makeState<this, 'chosen' | 'edits'>(this, {
-      onboarding: observableRef,
-      figures: false,
-      chosen: false,
-      edits: false,
+    const { shopId, category, range, forDelivery, kind } = input
+    this.entry = new Entry(app, {
+      // Bottles that were typed elsewhere would go along, unseen.
+      form: `brands|${shopId}|${category}|${range}${forDelivery ? '|delivery' : ''}${kind ? `|${kind}` : ''}`,
+      typed: {
+        read: () => ({ chosen: Object.fromEntries(chosen), edits: Object.fromEntries(edits) }),
+        bringBack: this.#bringBack,
+        isWhole: () => edits.size === 0,
+      },
+      waits: true,
+      day: 'none',
+      request: this.#request,
+      ...this.#onboarding.booking,
     })
+    makeState<this, 'chosen' | 'edits'>(this, { entry: false, figures: false, chosen: false, edits: false })
   }
 
-  /** Begins with the opening stock that was typed when the app ended, or when he went back. The answer ends it. */
-  start(): () => void {
-    this.#isOpen = true
-    void this.figures.waiting.load()
-    this.#keepTyped()
-    return () => {
-      this.#isOpen = false
-      this.#stopKeeping()
+  #bringBack = (typed: JsonFields, _: unknown, isInDoubt: boolean) => {
+    const chosen = Object.entries(typed.object('chosen', ({ json }) => json) ?? {})
+    const sizes = new Map(this.#input.brands.value?.flatMap(({ variants }) => variants).map((one) => [one.id, one]))
+    this.chosen.clear()
+    for (const [id, text] of chosen) {
+      const size = sizes.get(id)
+      if (isInDoubt || (size && !size.isOnboarded)) this.chosen.set(id, String(text))
+      // A colleague has added it. Entered anew, its bottles might count twice, but they can be asked for.
+      else if (size?.currentStock === 0 && Number(text) > 0) this.edits.set(id, String(text))
     }
   }
 
-  #keepTyped() {
-    const { shopId, category, range, forDelivery, kind } = this.#input
-    this.#stopKeeping()
-    this.#stopKeeping = keepTyped(this.app, {
-      // Bottles that were typed elsewhere would go along, unseen.
-      form: `brands|${shopId}|${category}|${range}${forDelivery ? '|delivery' : ''}${kind ? `|${kind}` : ''}`,
-      sure: this.onboarding.compared,
-      work: this.work,
-      isWhole: () => this.edits.size === 0,
-      bringBack: (typed, isSent) => {
-        const chosen = Object.entries(typed.object('chosen', ({ json }) => json) ?? {})
-        const sizes = new Map(this.#input.brands.value?.flatMap(({ variants }) => variants).map((one) => [one.id, one]))
-        for (const [id, text] of chosen) {
-          const size = sizes.get(id)
-          if (isSent || (size && !size.isOnboarded)) this.chosen.set(id, String(text))
-          // A colleague has added it. Entered anew, its bottles might count twice, but they can be asked for.
-          else if (size?.currentStock === 0 && Number(text) > 0) this.edits.set(id, String(text))
-        }
-      },
-    })
+  #request = (): ChosenBrands => {
+    const { shopId, brands } = this.#input
+    const isChosen = ({ variants }: SaasBrand) => variants.some(({ id }) => this.chosen.has(id))
+    return {
+      brandIds: (brands.value ?? []).filter(isChosen).map(({ id }) => id),
+      variantIds: [...this.chosen.keys()],
+      shopId,
+      initialStocks: Object.fromEntries([...this.chosen].map(([id, typed]) => [id, typedCount(typed) ?? 0])),
+    }
   }
 
   /** Without one, the bottles would come into every shop of the firm. */
@@ -175,29 +171,18 @@ export class SelectionState extends InApp {
 
   /** What came of it; undefined when it wasn't taken, or nobody knows. */
   async add(): Promise<AddedBrands | undefined> {
-    const { onboarding } = this
-    const { shopId, brands } = this.#input
-    const isChosen = ({ variants }: SaasBrand) => variants.some(({ id }) => this.chosen.has(id))
+    const { brands } = this.#input
     const sent = [...this.chosen]
-    const end = await onboarding.save({
-      brandIds: (brands.value ?? []).filter(isChosen).map(({ id }) => id),
-      variantIds: sent.map(([id]) => id),
-      shopId,
-      initialStocks: new Map(sent.map(([id, typed]) => [id, typedCount(typed) ?? 0])),
-    })
-    if (end !== 'saved') return undefined
-    const { result } = onboarding
+    if ((await this.entry.save()) !== 'saved') return undefined
+    const { result } = this.#onboarding
     const isWhole = result.errors.length === 0 && result.onboardedProducts >= sent.length
     const reloaded = brands.load()
     // After a yes the page closes; else he shall see what is there already.
     if (!isWhole) await reloaded
     const ends = isWhole ? { missing: [], others: [] } : this.#missedOf(sent, result)
-    runInAction(() => {
-      this.chosen.clear()
-      this.onboarding = new BrandOnboarding(this.app)
-    })
-    // It keeps what changes from now on: what wasn't added is typed anew for it.
-    if (this.#isOpen) this.#keepTyped()
+    runInAction(() => this.chosen.clear())
+    // What wasn't added is typed anew for the next one.
+    this.entry.beginAnew()
     runInAction(() => {
       this.chosen.replace(ends.missing)
       for (const [id, typed] of ends.others) this.edits.set(id, typed)
@@ -210,7 +195,7 @@ export class SelectionState extends InApp {
   #missedOf(sent: readonly (readonly [id: string, typed: string])[], { onboardedProducts }: OnboardingResult) {
     const { fresh } = this.#input.brands
     const sizes = new Map(fresh?.flatMap(({ variants }) => variants).map((size) => [size.id, size]))
-    const before = this.onboarding.compared.before?.flatMap(({ variants }) => variants) ?? []
+    const before = this.#onboarding.before.flatMap(({ variants }) => variants)
     const wasThere = new Set(before.flatMap(({ id, isOnboarded }) => (isOnboarded ? id : [])))
     const missing = sent.filter(([id]) => !sizes.get(id)?.isOnboarded)
     // The server leaves alone what a colleague has added meanwhile.
@@ -240,6 +225,6 @@ export class SelectionState extends InApp {
 
   /** It is on its way, or may have arrived. */
   private get isLocked(): boolean {
-    return this.onboarding.saving.locked
+    return this.entry.saving.locked
   }
 }

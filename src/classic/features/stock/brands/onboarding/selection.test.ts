@@ -27,28 +27,25 @@ test('opening stock that was typed is there again, and once it is added it isnâ€
   const { id } = state.available[0]!.variant
   const again = async () => {
     const next = new SelectionState(app, input)
-    const leave = next.start()
-    await settle()
-    return { next, leave }
+    await next.entry.ready
+    return { next, leave: next.entry.keepOnLeaving() }
   }
-  const leave = state.start()
+  const leave = state.entry.keepOnLeaving()
   state.type(id, '24')
   leave()
   await settle()
   // A delivery has its own bottles: these would go along, unseen.
   const delivery = new SelectionState(app, { ...input, forDelivery: true })
-  delivery.start()()
-  await settle()
+  await delivery.entry.ready
   expect(delivery.chosenCount).toBe(0)
   // A list of beer alone, and one of all else: what is ticked in one outlives a tick in the other.
   const tick = async (kind: SaleKind, { brand, variant }: BrandRow) => {
     const brands = new Load(app, async () => [brand])
     await brands.load()
     const list = new SelectionState(app, { ...input, brands, forDelivery: true, kind })
-    const leaveList = list.start()
-    await settle()
+    await list.entry.ready
     list.choose(variant.id)
-    leaveList()
+    list.entry.keepOnLeaving()()
     await settle()
     return list.chosenCount
   }
@@ -77,14 +74,13 @@ test('what was added is offered no more, though the list canâ€™t be had right af
   const brands = new Load<typeof before>(app, async () => undefined)
   brands.take(before)
   const state = new SelectionState(app, { ...input, brands: brands as typeof input.brands })
-  const leave = state.start()
+  const leave = state.entry.keepOnLeaving()
   state.type(state.available[0]!.variant.id, '24')
   expect(await state.add()).toMatchObject({ onboardedProducts: 1 })
   leave()
   await settle()
   const next = new SelectionState(app, input)
-  next.start()
-  await settle()
+  await next.entry.ready
   expect(next.chosenCount).toBe(0)
 })
 
