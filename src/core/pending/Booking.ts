@@ -2,7 +2,6 @@ import type { JsonFields } from '../json/JsonFields.ts'
 import type { ApiResponse } from '../server/ApiResponse.ts'
 import type { Around } from './AlreadyWritten.ts'
 import type { EntryId } from './EntryId.ts'
-import type { SureSave } from './SureSave.ts'
 
 /** What is known of a try that has left the phone, and may still arrive. */
 export interface SentTry<Before = readonly string[]> {
@@ -35,11 +34,8 @@ export interface Booking<E, Before = readonly string[]> {
    * answer, or undefined: nobody can say, and nothing is sent. `first`: of what may have arrived already.
    */
   around?(request: E, first?: SentTry<Before>): Promise<Around | ApiResponse | undefined>
-  /**
-   * Before each try: `saving.unlessAnother` asks whether an equal one is another. `first`: of what may have arrived
-   * already.
-   */
-  ask?(saving: SureSave, request: E, first?: SentTry<Before>): Promise<ApiResponse | undefined>
+  /** Another question before each try, after `around`. An answer says why nothing is sent: `NOT_SAID`. */
+  ask?(request: E, first?: SentTry<Before>): Promise<ApiResponse | undefined>
   send(request: E, id: EntryId, first: SentTry<Before>): Promise<ApiResponse>
   /** Of a request that was kept, where it is more than texts, numbers and lists of them. */
   read?(json: JsonFields): E

@@ -16,6 +16,7 @@ import { Entry } from './Entry.ts'
 import type { EntryRules } from './EntryRules.ts'
 import type { EntryPlace } from './KeptEntry.ts'
 import { knownByList } from './knownByList.ts'
+import { NOT_SAID } from './SureSave.ts'
 import { typedIn } from './typedIn.ts'
 
 interface Tip {
@@ -237,8 +238,6 @@ test('who has corrected nothing but the day reads that the first try came, on it
   expect([await form.tap(), form.entry.known, form.entry.day.day]).toEqual(['unknown', 'cameAsFirst', '2026-01-15'])
 })
 
-const another: EntryRules<Tip>['ask'] = async (saving) =>
-  saving.unlessAnother(() => ({ id: 'x', kind: 'expense', amount: 1 }))
 test('a correction is taken, and nobody can say whether it or the first try: he reads no end before that is known', async () => {
   const { form, books } = await inDoubt('late')
   await form.entry.correct()
@@ -256,7 +255,7 @@ test('a correction is taken, and nobody can say whether it or the first try: he 
 
 test.each<[string, Partial<ReturnType<typeof testBooks>['books']>, Partial<EntryRules<Tip>>]>([
   ['nobody can look', { isListDown: true }, {}],
-  ['the question isn’t answered', {}, { ask: another }],
+  ['the question isn’t answered', {}, { ask: async () => ApiResponse.notSent(NOT_SAID) }],
   ['making it fails', {}, { request: () => Promise.reject(new Error('a fault of ours')) }],
   ['the phone is offline', { way: 'offline' }, {}],
 ])('a correction that never left is no doubt: %s', async (_, books, rules) => {
@@ -267,7 +266,6 @@ test.each<[string, Partial<ReturnType<typeof testBooks>['books']>, Partial<Entry
     request: (day, wasSent) => now.request?.(day, wasSent) ?? { amount: typed, day: day.day },
   })
   const { form } = phone
-  form.entry.saving.isAnother = async () => undefined
   await form.entry.correct()
   typed = '777'
   form.type(typed)

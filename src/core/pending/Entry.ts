@@ -399,24 +399,13 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     return end
   }
 
-  /** He may have said that the books have it already. */
+  /**
+   * He may have said that the books have it already. Its id stays, and so do its tries: the first one may still come, and
+   * brought back it counts once.
+   */
   async #unlessSame(refusal: ApiResponse) {
     if (refusal.code !== SAME_ENTRY) return refusal
-    if (refusal.data) return this.#setAside(refusal as ApiResponse<SameEntry>)
-    const { putAside } = this.#rules.place ?? {}
-    await (putAside ? putAside([]) : this.#forget())
-    this.#tries = []
-    this.#isInDoubt = false
-    this.#once.beginAnew()
-    this.work.kept(this.work.text)
-    return refusal
-  }
-
-  /**
-   * Nothing is sent. Its id stays, and so do its tries: the first one may still come, and brought back it counts once.
-   */
-  async #setAside(refusal: ApiResponse<SameEntry>) {
-    const { same, rest } = refusal.data!
+    const { same, rest } = refusal.data as SameEntry
     const { place, takeOut } = this.#rules
     this.#isInDoubt = false
     if (rest > 0) {

@@ -61,7 +61,7 @@ export class EntryBooks<E, Before> extends InApp {
       return there instanceof ApiResponse || takeOut ? there : there && { ...there, rest: undefined }
     }
     const refusal = list && (await this.app.get(AlreadyWritten).whyNot(this.#saving.id, find))
-    return refusal ?? ask?.(this.#saving, request, first)
+    return refusal ?? ask?.(request, first)
   }
 
   /**

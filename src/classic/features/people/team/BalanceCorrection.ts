@@ -1,19 +1,22 @@
 import type { App } from '#core/App.ts'
-import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
-import { sumRupees, toPaise } from '#core/money/rupees.ts'
+import { formatExactRupees, sumRupees, toPaise } from '#core/money/rupees.ts'
 import { typedBalance } from '#core/money/typedBalance.ts'
-import { LastingSave } from '#core/pending/LastingSave.ts'
+import type { SentTry } from '#core/pending/Booking.ts'
+import { Entry } from '#core/pending/Entry.ts'
 import { NOT_SAID, type SureSave } from '#core/pending/SureSave.ts'
+import { typedIn } from '#core/pending/typedIn.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { type AdminBalanceResult, CashClient, type NewBalance } from '#data/money/cash/CashClient.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
 import type { TeamCashBalance } from '#data/money/cash/TeamCashBalance.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
+import { peopleTexts } from '../texts/index.ts'
 
 interface SentBalance extends NewBalance {
-  /** What he held right before the first try. */
-  readonly before: number
+  /** What an older version has kept with it: what he held right before. */
+  readonly before?: number
 }
 
 export interface Corrected {
@@ -35,39 +38,44 @@ export class BalanceCorrection extends InApp {
   /** The same for each shop in which he holds any. */
   ofShops: readonly TeamCashBalance[] | undefined = undefined
   private answer: AdminBalanceResult | undefined = undefined
-  readonly work: Work
+  readonly entry: Entry<SentBalance, number>
   readonly #userId: string
   readonly #shopId: string | undefined
   readonly #cash = this.app.get(CashClient)
   readonly #news = this.app.get(CashNews)
-  readonly #save: LastingSave<SentBalance>
   #before = 0
+  /** What the page showed when he tapped. */
+  #shown: number | undefined
+  #isMeant: AskWhetherMeant = async () => undefined
 
   constructor(app: App, { id: userId, shopId }: Corrected) {
     super(app)
     this.#userId = userId
     this.#shopId = shopId || undefined
-    this.#save = new LastingSave<SentBalance>(app, {
-      form: 'balance',
-      place: userId,
-      read: (json) => ({
-        newBalance: json.required('number', 'newBalance'),
-        reason: json.required('text', 'reason'),
-        notes: json.text('notes'),
-        before: json.required('number', 'before'),
-      }),
-      send: async ({ before, ...sent }, id) => {
+    this.entry = new Entry<SentBalance, number>(app, {
+      form: `balance|${userId}`,
+      typed: typedIn(this, 'balance', 'reason', 'notes'),
+      waits: false,
+      day: 'none',
+      request: () => ({ newBalance: this.newBalance ?? 0, reason: this.reason, notes: this.notes.trim() }),
+      before: async () => {
+        const held = await this.look()
+        return this.#shopId && !this.ofShops ? undefined : held
+      },
+      look: this.#isSet,
+      ask: this.#unlessMeant,
+      send: async ({ before: _, ...sent }, id, { before = 0 }) => {
         this.#before = before
         return this.heard(await this.#cash.setBalance(userId, sent, id))
       },
-      look: (sent) => this.#isSet(sent),
+      onSaved: () => this.#news.raise(),
+      older: [{ name: 'balance', place: userId, typed: typedOf }],
     })
-    this.work = new Work(() => ({ balance: this.balance, reason: this.reason, notes: this.notes }))
-    makeState(this)
+    makeState(this, { entry: false })
   }
 
   get saving(): SureSave {
-    return this.#save.saving
+    return this.entry.saving
   }
 
   change(part: Partial<Pick<this, 'balance' | 'reason' | 'notes'>>) {
@@ -89,43 +97,38 @@ export class BalanceCorrection extends InApp {
 
   #isElsewhere = ({ shopId }: TeamCashBalance) => this.#shopId !== undefined && shopId !== this.#shopId
 
-  /** A correction that was on its way when the app ended, or when he went back. */
-  async bringBack(): Promise<void> {
-    const sent = await this.#save.bringBack()
-    if (sent) this.change({ balance: `${sent.newBalance}`, reason: sent.reason, notes: sent.notes ?? '' })
-  }
-
   /**
    * Answers what he held before, and what he holds now. `isMeant` gets what he holds, where that isn't what was shown:
    * what he has taken in or handed over meanwhile would be gone, or there twice. It is asked, too, before cash of a shop
    * goes that the user isn't looking at.
    */
   async send(isMeant: AskWhetherMeant): Promise<{ readonly previous: number; readonly now: number } | undefined> {
-    const { newBalance, reason, held: shown } = this
-    if (newBalance === undefined || !reason) return undefined
-    const end = await this.#save.save(async () => {
-      const before = await this.look()
-      // Without it nobody could tell afterwards whether a lost answer was a yes.
-      if (before === undefined || (this.#shopId && !this.ofShops)) return ApiResponse.notSent()
-      const isSeen = shown !== undefined && toPaise(before) === toPaise(shown)
-      const elsewhere = sumRupees((this.ofShops ?? []).filter(this.#isElsewhere).map((one) => one.currentBalance))
-      const isGone = newBalance < elsewhere
-      if ((!isSeen || isGone) && !(await isMeant(before, isGone ? elsewhere : undefined)))
-        return ApiResponse.notSent(NOT_SAID)
-      return { newBalance, reason, notes: this.notes.trim(), before }
-    })
-    if (end !== 'saved') return undefined
-    this.#news.raise()
+    const { newBalance } = this
+    if (newBalance === undefined || !this.reason) return undefined
+    this.#shown = this.held
+    this.#isMeant = isMeant
+    if ((await this.entry.save()) !== 'saved') return undefined
     const { answer } = this
     return { previous: answer?.previousBalance ?? this.#before, now: answer?.newBalance ?? newBalance }
   }
 
-  /** Has he sold meanwhile, nobody can say: sent again, it would wipe out that sale. */
-  async #isSet({ newBalance, before }: SentBalance) {
+  #unlessMeant = async ({ newBalance }: SentBalance): Promise<ApiResponse | undefined> => {
+    const { held = 0, ofShops = [] } = this
+    const isSeen = this.#shown !== undefined && toPaise(held) === toPaise(this.#shown)
+    const elsewhere = sumRupees(ofShops.filter(this.#isElsewhere).map((one) => one.currentBalance))
+    const isGone = newBalance < elsewhere
+    if (isSeen && !isGone) return undefined
+    return (await this.#isMeant(held, isGone ? elsewhere : undefined)) ? undefined : ApiResponse.notSent(NOT_SAID)
+  }
+
+  /** Has he sold meanwhile, only the user can say: sent again, it would wipe out that sale. */
+  #isSet = async (sent: SentBalance, { before = sent.before }: SentTry<number>) => {
     const held = await this.look()
-    if (held === undefined) return undefined
-    if (toPaise(held) === toPaise(newBalance)) return { isDone: true }
-    return { isDone: toPaise(held) === toPaise(before) ? false : undefined }
+    if (held === undefined || before === undefined) return undefined
+    this.#before = before
+    if (toPaise(held) === toPaise(sent.newBalance)) return true
+    if (toPaise(held) === toPaise(before)) return false
+    return this.app.get(Bhasha).of(peopleTexts).heldThenAndNow(formatExactRupees(held), formatExactRupees(before))
   }
 
   private heard(response: ApiResponse<AdminBalanceResult>): ApiResponse {
@@ -146,3 +149,5 @@ export class BalanceCorrection extends InApp {
     this.ofShops = team?.filter(({ userId, currentBalance }) => userId === this.#userId && currentBalance !== 0)
   }
 }
+
+const typedOf = ({ newBalance, reason, notes = '' }: SentBalance) => ({ balance: `${newBalance}`, reason, notes })

@@ -42,10 +42,7 @@ const SetBalance = observer(function SetBalance({ holder, onDone }: { holder: Ho
   const app = useApp()
   const [correction] = useState(() => new BalanceCorrection(app, holder))
   const { saving, isWhole, held, newBalance = 0, isOfSeveralShops, ofShops = [] } = correction
-  useEffect(() => {
-    void correction.look()
-    void correction.bringBack()
-  }, [correction])
+  useEffect(() => void correction.look(), [correction])
   /** The first button looks again: tapped without reading, it takes no cash from anybody. */
   const isMeant = async (now: number, elsewhere?: number) => {
     const wasBefore = held === undefined ? undefined : t.wasBefore(formatExactRupees(held))
@@ -95,7 +92,7 @@ const SetBalance = observer(function SetBalance({ holder, onDone }: { holder: Ho
             testId={`balance-held-${shopId}`}
           />
         ))}
-      <SureFields of={saving} work={correction.work}>
+      <SureFields of={correction.entry}>
         <BalanceFields
           typed={correction}
           amountLabel={isOfSeveralShops ? t.newBalanceInAll : t.newBalance}

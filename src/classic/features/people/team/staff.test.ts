@@ -201,7 +201,10 @@ test('a balance needs an amount, and is set once; a sale of meanwhile is never w
   book.add({ person: person!, shopId: main.id, amount: 40, type: 'sale' })
   world.switches.clear()
   expect([await late.send(yes), late.saving.state, late.held]).toEqual([undefined, 'unknown', 540])
-  expect(book.balance(person!)).toBe(540)
+  expect([late.entry.known, book.balance(person!)]).toEqual([{ toCompare: 'Holds now: ₹540, before: ₹500.' }, 540])
+  // He says that it isn't there, and reads what would be gone.
+  await late.entry.say(false)
+  expect(await late.send(yes)).toEqual({ previous: 540, now: 100 })
 })
 
 test('cash that moves while a balance is being set is shown before it is wiped out', async () => {

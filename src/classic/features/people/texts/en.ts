@@ -144,6 +144,7 @@ export default {
   goneElsewhere: (amount: string) => `With ${amount} for all shops together, that would be gone from the books.`,
   balanceUpdated: (before: string, now: string) => `Balance updated: ${before} → ${now}`,
   heldNow: 'Holds now',
+  heldThenAndNow: (now: string, before: string) => `Holds now: ${now}, before: ${before}.`,
   newBalance: 'New Balance Amount',
   reasonForChange: 'Reason for Adjustment',
   balanceWarning: "This action will override the user's current balance. An audit trail will be created.",

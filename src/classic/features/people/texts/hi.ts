@@ -144,6 +144,7 @@ export default {
   goneElsewhere: (amount) => `सब दुकानों का मिलाकर ${amount} लिखने पर वे किताब से हट जाएँगे।`,
   balanceUpdated: (before, now) => `नकद बदला: ${before} → ${now}`,
   heldNow: 'अभी पास में',
+  heldThenAndNow: (now, before) => `अभी पास में: ${now}, पहले: ${before}।`,
   newBalance: 'असल में कितना नकद है',
   reasonForChange: 'बदलने की वजह',
   balanceWarning: 'इनके पास अभी जो नकद लिखा है, उसकी जगह यह रकम आ जाएगी। यह बदलाव किताब में दर्ज रहेगा।',

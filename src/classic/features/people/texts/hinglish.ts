@@ -145,6 +145,7 @@ export default {
   goneElsewhere: (amount) => `Sab dukaanon ka milaakar ${amount} likhne par woh kitaab se hat jaayenge.`,
   balanceUpdated: (before, now) => `Nakad badla: ${before} → ${now}`,
   heldNow: 'Abhi paas mein',
+  heldThenAndNow: (now, before) => `Abhi paas mein: ${now}, pehle: ${before}.`,
   newBalance: 'Asal mein kitna nakad hai',
   reasonForChange: 'Badalne ki wajah',
   balanceWarning:

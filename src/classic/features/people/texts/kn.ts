@@ -144,6 +144,7 @@ export default {
   goneElsewhere: (amount) => `ಎಲ್ಲಾ ಅಂಗಡಿಗಳದ್ದು ಸೇರಿ ${amount} ಎಂದು ಬರೆದರೆ ಅದು ಪುಸ್ತಕದಿಂದ ಹೋಗುತ್ತದೆ.`,
   balanceUpdated: (before, now) => `ನಗದು ಬದಲಾಗಿದೆ: ${before} → ${now}`,
   heldNow: 'ಈಗ ಕೈಯಲ್ಲಿ',
+  heldThenAndNow: (now, before) => `ಈಗ ಕೈಯಲ್ಲಿ: ${now}, ಮೊದಲು: ${before}.`,
   newBalance: 'ಹೊಸ ಬ್ಯಾಲೆನ್ಸ್',
   reasonForChange: 'ಬದಲಿಸಲು ಕಾರಣ',
   balanceWarning: 'ಇವರ ಬಳಿ ಈಗ ಬರೆದಿರುವ ನಗದಿನ ಬದಲಿಗೆ ಈ ಮೊತ್ತ ಬರುತ್ತದೆ. ಈ ಬದಲಾವಣೆ ಪುಸ್ತಕದಲ್ಲಿ ದಾಖಲಾಗಿರುತ್ತದೆ.',

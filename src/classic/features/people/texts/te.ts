@@ -144,6 +144,7 @@ export default {
   goneElsewhere: (amount) => `అన్ని దుకాణాలది కలిపి ${amount} అని రాస్తే అది పుస్తకం నుంచి పోతుంది.`,
   balanceUpdated: (before, now) => `నగదు మారింది: ${before} → ${now}`,
   heldNow: 'ఇప్పుడు చేతిలో',
+  heldThenAndNow: (now, before) => `ఇప్పుడు చేతిలో: ${now}, ముందు: ${before}.`,
   newBalance: 'కొత్త బ్యాలెన్స్',
   reasonForChange: 'మార్చడానికి కారణం',
   balanceWarning: 'వీరి దగ్గర ఇప్పుడు రాసి ఉన్న నగదు బదులు ఈ అమౌంట్ వస్తుంది. ఈ మార్పు పుస్తకంలో నమోదై ఉంటుంది.',
