@@ -310,6 +310,18 @@ test('what is thrown away is in no form any more', async () => {
   expect([await form.tap(), booked]).toMatchObject(['saved', [{ day: '2026-01-10' }]])
 })
 
+test('what he corrects is there again after a crash, and gone once he has closed its form', async () => {
+  const { open, form, restart, lifecycle } = await inDoubt('late', { waits: false })
+  const close = form.entry.keepOnLeaving()
+  await form.entry.correct()
+  lifecycle.leave()
+  await restart()
+  expect((await open({ waits: false })).amount).toBe('7770')
+  close()
+  await settle()
+  expect((await open({ waits: false })).amount).toBe('')
+})
+
 test('where no list shows it, it goes out again as it was, and counts by its id', async () => {
   const { form, amounts, books } = await inDoubt('late', { look: undefined })
   expect([form.entry.known, form.entry.mayCorrect, await form.entry.look()]).toEqual([undefined, false, undefined])

@@ -223,6 +223,9 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     return () => {
       stop()
       this.#leave()
+      // He was asked whether he gives up what he corrects, or what was refused.
+      const isGivenUp = this.#tries.length > 0 && !this.saving.locked && this.#there === undefined
+      if (this.#shelf && !this.#waits && isGivenUp) void this.#forget()
     }
   }
 

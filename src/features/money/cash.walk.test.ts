@@ -87,7 +87,8 @@ class Keeper {
     const shown = () => `${form.entry.day.day}: ${form.amount} ${form.mode} ${form.note}`
     await phone.until(Promise.all([form.categories.load(), form.entry.ready]))
     answerWritten(this.#app, false)
-    await this.#enter('spent', `${day}: ${rupees} ${mode} ${note}`, isOverMidnight, tries, {
+    const leave = form.entry.keepOnLeaving()
+    const isOpen = await this.#enter('spent', `${day}: ${rupees} ${mode} ${note}`, isOverMidnight, tries, {
       call: 'POST /api/finance/expenses',
       isLocked: () => form.saving.locked,
       shown,
@@ -95,6 +96,7 @@ class Keeper {
       send: () => form.save(),
       end: () => endOf(form.saving.state),
     })
+    if (!isOpen) leave()
   }
 
   async ask(whom: string, rupees: number, tries: readonly Trouble[]) {
@@ -102,7 +104,8 @@ class Keeper {
     const form = new RequestFormState(this.#app, { shopId: shop.id, shopName: shop.name })
     await phone.until(Promise.all([form.people.load(), form.entry.ready]))
     const personId = phone.world.get(People).known(whom).id
-    await this.#enter('asked', `${rupees} from ${personId}`, false, tries, {
+    const leave = form.entry.keepOnLeaving()
+    const isOpen = await this.#enter('asked', `${rupees} from ${personId}`, false, tries, {
       call: 'POST /api/finance/cash/request',
       isLocked: () => form.saving.locked,
       shown: () => `${form.amount} from ${form.personId}`,
@@ -110,6 +113,7 @@ class Keeper {
       send: () => form.send(),
       end: () => endOf(form.saving.state),
     })
+    if (!isOpen) leave()
   }
 
   async deposit(notes: number, isOverMidnight: boolean, tries: readonly Trouble[]) {
@@ -184,7 +188,8 @@ class Keeper {
     answerWritten(this.#app, false)
     const call = `POST /api/finance/bank-accounts/${account.id}/transactions`
     const place = transactionType
-    await this.#enter(
+    const leave = form.entry.keepOnLeaving()
+    const isOpen = await this.#enter(
       'banked',
       `${place} ${day}: ${rupees}`,
       isOverMidnight,
@@ -199,6 +204,7 @@ class Keeper {
       },
       place,
     )
+    if (!isOpen) leave()
   }
 
   /** A colleague has handed him cash, and he says that he has it. */
@@ -320,9 +326,17 @@ class Keeper {
     const end = this.phone.app === app ? form.end() : 'doubt'
     // What was refused here is sent anew by the next tap; a form that is still locked knows nothing of an end elsewhere.
     const isNews = entry.end === 'doubt' || (entry.end === 'refused' && !wasLocked)
-    if (isNews || end === 'saved') entry.end = end
+    // What was refused here, and is there since by another form, may be taken for the same.
+    const isSame = entry.end === 'refused' && this.#isSavedAnew(entry)
+    if (isSame && end === 'saved') entry.isLate = true
+    else if (isNews || end === 'saved') entry.end = end
     await this.phone.pass(1000)
     if (form.hasSettled?.()) this.#settle(left.place)
+  }
+
+  #isSavedAnew(entry: Entry): boolean {
+    const all = Object.values(this.entries).find((of) => of.includes(entry)) ?? []
+    return all.slice(all.indexOf(entry) + 1).some(({ what, end }) => end === 'saved' && what === entry.what)
   }
 
   /** The phone keeps one payment to each supplier at most. */
