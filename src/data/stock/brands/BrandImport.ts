@@ -4,8 +4,8 @@ import { InApp } from '#core/InApp.ts'
 import { RememberedJob } from '#core/jobs/RememberedJob.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -13,6 +13,7 @@ import { failureOf } from '#core/server/failureOf.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import { DAY_MS } from '#core/time/businessDay.ts'
+import { withSize } from '#data/stock/stock/bottleSize.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import type { Product } from '../products/Product.ts'
 import { ProductService } from '../products/ProductService.ts'
@@ -21,6 +22,7 @@ const PATH = '/api/super-admin/brands'
 const TEMPLATE = 'brand_template.xlsx'
 /** A long file is read row by row before the answer begins. */
 const SECONDS = 120
+const MOST_NAMED = 8
 export type BrandImportResult = Readonly<ReturnType<typeof readImport>>
 export type ImportedBrand = Readonly<ReturnType<typeof readImportedBrand>>
 
@@ -53,90 +55,90 @@ interface SentImport extends Pick<File, 'name' | 'size'> {
   readonly before: readonly KnownProduct[]
 }
 
-/** A product that is new, or has more bottles than before. */
-interface GrownProduct {
-  readonly id: string
-  readonly name: string
-  /** 0 where the server doesn't tell its bottles. */
-  readonly more: number
+type ShopName = { readonly id: string; readonly name: string }
+/** A file is no JSON: it has to be chosen again once the app has ended. */
+interface Sheet {
+  readonly file: File
+  readonly shop: ShopName
 }
 
 /** One spreadsheet of brands with their stock, booked once. Another file or shop is another import. */
 export class BrandImport extends InApp {
   /** What the server has counted; undefined when its answer was lost. */
   result: BrandImportResult | undefined = undefined
-  /** Perhaps from this file, perhaps a delivery that a colleague has booked: somebody has to say. */
-  grown: readonly GrownProduct[] = []
-  readonly #compared: ComparedSave<readonly KnownProduct[]>
   /** A long file takes minutes: whoever closes the app meanwhile and uploads it again would have its bottles twice. */
-  #sent: RememberedJob | undefined
-  #isMissing = false
+  #lying: RememberedJob | undefined
+  #unkept: EntryId | undefined
+  #sheet: Sheet | undefined
+
+  readonly #sending = entryOf<Sheet, readonly KnownProduct[]>(
+    this.app,
+    {
+      before: async ({ shop }) => (await this.#productsOf(shop))?.map(({ id, currentStock }) => ({ id, currentStock })),
+      look: async ({ shop }, { before }) => {
+        const now = await this.#productsOf(shop)
+        return now && before && (grownSince(before, now) || false)
+      },
+      send: (sheet, id) => this.#send(sheet, id),
+      onSaved: () => this.app.get(StockTaazgi).raise(),
+    },
+    {
+      key: 'brand-import',
+      write: async (kept) => {
+        const before = kept?.tries.at(-1)?.before
+        const { name = '', size = 0 } = this.#sheet?.file ?? {}
+        if (!kept || !before) return this.#lying?.forget()
+        const sent: SentImport = { id: kept.id, name, size, at: kept.savedAt.getTime(), before }
+        await this.#lying?.keep(JSON.stringify(sent))
+        // On a full phone it is only here.
+        this.#unkept = (await this.#lying?.read()) === undefined ? kept.id : undefined
+      },
+      idThere: async () => this.#unkept ?? (await this.#readLying())?.id,
+    },
+  )
 
   constructor(app: App) {
     super(app)
-    this.#compared = new ComparedSave(app)
-    makeState(this, { result: observableRef, grown: observableRef })
+    makeState(this, { result: observableRef })
+  }
+
+  get entry() {
+    return this.#sending.entry
   }
 
   get saving(): SureSave {
-    return this.#compared.saving
+    return this.#sending.saving
   }
 
-  async upload(file: File, shop: { readonly id: string; readonly name: string }) {
-    const sent = new RememberedJob(this.app, `brand-import|${shop.id}`)
-    this.#sent = sent
-    if (!this.saving.locked) await this.lookBack(sent, file)
-    const end = await this.#compared.save({
-      see: () => this.app.get(ProductService).getAll(shop.id),
-      send: (id) => this.send(file, shop, id),
-      isDone: (now, before) => {
-        const bottles = new Map(before.map(({ id, currentStock = 0 }) => [id, currentStock]))
-        // New products prove nothing either: a colleague may have added them.
-        const grown = now.flatMap(({ id, name, size, currentStock = 0 }) => {
-          const more = Math.max(0, currentStock - (bottles.get(id) ?? 0))
-          return more > 0 || !bottles.has(id) ? { id, name: `${name} ${size}`, more } : []
-        })
-        if (this.#isMissing) this.#compared.before = now
-        runInAction(() => {
-          this.grown = this.#isMissing ? [] : grown
-        })
-        const isInDoubt = grown.length > 0 && !this.#isMissing
-        this.#isMissing = false
-        return isInDoubt ? undefined : false
-      },
-    })
-    if (end === 'saved') this.app.get(StockTaazgi).raise()
-    if (end === 'saved' || end === 'refused') await sent.forget()
-    return end
-  }
-
-  /** Somebody has said that `grown` isn't from this file. The first try may still come: both are one import. */
-  async uploadAgain(file: File, shop: { readonly id: string; readonly name: string }) {
-    this.#isMissing = true
-    const end = await this.upload(file, shop)
-    this.#isMissing = false
-    return end
-  }
-
-  /** Somebody has said what became of it. */
-  async forget(): Promise<void> {
-    this.app.get(StockTaazgi).raise()
-    await this.#sent?.forget()
-  }
-
-  private async lookBack(sent: RememberedJob, { name, size }: File): Promise<void> {
-    const now = this.app.platform.clock.now().getTime()
-    const kept = await sent.read()
-    const last = kept && (JSON.parse(kept) as SentImport)
-    const isSame = last && last.name === name && last.size === size && now - last.at < DAY_MS
-    if (isSame) this.#compared.resume(last.id ?? this.saving.id, last.before)
-    this.#compared.keep = () => {
-      const before = (this.#compared.before ?? []).map(({ id, currentStock }) => ({ id, currentStock }))
-      return sent.keep(JSON.stringify({ id: this.saving.id, name, size, at: now, before } satisfies SentImport))
+  async upload(file: File, shop: ShopName) {
+    if (!this.saving.locked) {
+      this.#sheet = { file, shop }
+      this.#lying = new RememberedJob(this.app, `brand-import|${shop.id}`)
+      await this.#lookBack(this.#sheet)
     }
+    return this.#sending.save(this.#sheet!)
   }
 
-  private async send(file: File, shop: { readonly id: string; readonly name: string }, id: EntryId) {
+  #productsOf = ({ id }: ShopName) => this.app.get(ProductService).getAll(id)
+
+  async #readLying(): Promise<SentImport | undefined> {
+    const kept = await this.#lying?.read()
+    return kept === undefined ? undefined : JSON.parse(kept)
+  }
+
+  /** Whether this very file was on its way when the app ended. */
+  async #lookBack(request: Sheet): Promise<void> {
+    const last = await this.#readLying()
+    const { name, size } = request.file
+    const now = this.app.platform.clock.now().getTime()
+    if (!last || last.name !== name || last.size !== size || now - last.at >= DAY_MS) return
+    const { id = this.entry.id, before } = last
+    if (!last.id) await this.#lying?.keep(JSON.stringify({ ...last, id }))
+    const first = { typed: {}, day: {}, request, before, since: new Date(last.at) }
+    this.entry.goOn({ id, isInDoubt: true, tries: [first] })
+  }
+
+  async #send({ file, shop }: Sheet, id: EntryId) {
     const answer = await this.app.get(ApiClient).uploadFile(`${PATH}/bulk-import`, file, {
       additionalData: withRequestId({ shop_id: shop.id, shop_name: shop.name }, id),
       headSeconds: SECONDS,
@@ -148,6 +150,21 @@ export class BrandImport extends InApp {
     // Who says yes without a word of what came in may be no server at all.
     return answer.success && !answer.data ? new ApiResponse<BrandImportResult>({ success: false }) : answer
   }
+}
+
+/**
+ * What is new, or has more bottles than before: perhaps from this file, perhaps a delivery that a colleague has booked.
+ * Somebody has to say. "": nothing has come.
+ */
+function grownSince(before: readonly KnownProduct[], now: readonly Product[]): string {
+  const bottles = new Map(before.map(({ id, currentStock = 0 }) => [id, currentStock]))
+  const grown = now.flatMap(({ id, name, size, currentStock = 0 }) => {
+    const more = currentStock - (bottles.get(id) ?? 0)
+    const called = withSize(name, size)
+    return more > 0 ? `${called} +${more}` : bottles.has(id) ? [] : called
+  })
+  const others = grown.length - MOST_NAMED
+  return [...grown.slice(0, MOST_NAMED), ...(others > 0 ? [`… (+${others})`] : [])].join(', ')
 }
 
 /** The spreadsheet that the server can read, with three rows to see how it is meant. */

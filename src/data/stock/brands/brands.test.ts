@@ -94,14 +94,18 @@ test('of a brand that the firm has in part, only what is missing is chosen and s
   expect(provider.lastResult).toMatchObject({ onboardedBrands: 1, onboardedProducts: 2 })
 })
 
+/** Of the template's three rows. */
+const COME = { toCompare: expect.stringMatching(/^[^,]+ \+24, [^,]+ \+48, [^,]+ \+12$/) }
+
 test('an import is read though prices come as numbers, and its stock comes once', async () => {
   const { app, shop, bottles, order } = await open()
   const { data: template } = await downloadBrandTemplate(app)
   await order('fail', { path: IMPORT, cut: true })
   const lost = new BrandImport(app)
   // Only somebody who knows the file can say whether these came from it.
-  expect([await lost.upload(template!, shop), lost.grown.map(({ more }) => more)]).toEqual(['unknown', [24, 48, 12]])
-  await lost.forget()
+  expect([await lost.upload(template!, shop), lost.entry.known]).toEqual(['unknown', COME])
+  await lost.entry.say(true)
+  expect(await lost.upload(template!, shop)).toBe('saved')
   // The shelf on the page below is told of them.
   expect(app.get(StockTaazgi).revision).toBe(1)
   expect(bottles('Lotus Lake')).toEqual([24, 48])
@@ -110,12 +114,13 @@ test('an import is read though prices come as numbers, and its stock comes once'
   await order('fail', { path: IMPORT, cut: true })
   const again = new BrandImport(app)
   expect(await again.upload(template!, shop)).toBe('unknown')
-  expect(again.grown.map(({ more }) => more)).toEqual([24, 48, 12])
+  expect(again.entry.known).toEqual(COME)
   expect(await again.upload(template!, shop)).toBe('unknown')
   // Nor after a reload: the same file isn't sent again before somebody has said so.
   expect(await new BrandImport(app).upload(template!, shop)).toBe('unknown')
   expect(bottles('Lotus Lake')).toEqual([48, 96])
-  await again.forget()
+  await again.entry.say(true)
+  expect(await again.upload(template!, shop)).toBe('saved')
 
   const answered = new BrandImport(app)
   expect(await answered.upload(template!, shop)).toBe('saved')
@@ -144,7 +149,7 @@ test('an import that never arrived isn’t taken for what a colleague has added 
   expect(await new BrandImport(app).upload(template!, shop)).toBe('unknown')
   await app.get(ApiClient).uploadFile(IMPORT, template!, { additionalData: { shop_id: shop.id } })
   const reloaded = new BrandImport(app)
-  expect([await reloaded.upload(template!, shop), reloaded.grown.length]).toEqual(['unknown', 3])
+  expect([await reloaded.upload(template!, shop), reloaded.entry.known]).toEqual(['unknown', COME])
 })
 
 test('a file that is uploaded again, for what came isn’t from it, comes once with its late first try', async () => {
@@ -156,8 +161,9 @@ test('a file that is uploaded again, for what came isn’t from it, comes once w
   await settle()
   world.get(Shelves).move(shop.id, productIdOf('Old Fort 750 ML'), 5)
   await clock.move(200_000)
-  expect([await first, upload.grown.map(({ more }) => more)]).toEqual(['unknown', [5]])
-  expect(await upload.uploadAgain(template!, shop)).toBe('saved')
+  expect([await first, upload.entry.known]).toEqual(['unknown', { toCompare: 'Old Fort 750 ML +5' }])
+  await upload.entry.say(false)
+  expect(await upload.upload(template!, shop)).toBe('saved')
   await clock.move(200_000)
   expect(bottles('Lotus Lake')).toEqual([24, 48])
 })

@@ -85,9 +85,13 @@ class BrandKeeper {
     template ??= (await phone.until(downloadBrandTemplate(app)))!.data!
     const file = template
     const upload = new BrandImport(app)
-    let way: 'upload' | 'uploadAgain' = 'upload'
     for (const trouble of tries) {
-      const send = () => upload[way](file, { id: shopId, name: 'Main Road' })
+      if (typeof upload.entry.known === 'object') {
+        // He looks at the shelf, and asks his colleagues.
+        await phone.pass()
+        await phone.until(upload.entry.say(this.#arrived > this.imports))
+      }
+      const send = () => upload.upload(file, { id: shopId, name: 'Main Road' })
       const end = await phone.during(trouble, 'POST /api/super-admin/brands/bulk-import', send)
       if (end === 'refused') return
       if (end === 'saved') {
@@ -96,18 +100,7 @@ class BrandKeeper {
       }
       // The app has died.
       if (!end) break
-      way = 'upload'
       if (meanwhile) this.deliver(meanwhile)
-      if (upload.grown.length === 0) continue
-      // "Are they from this file?" He looks at the shelf, and asks his colleagues.
-      await phone.pass()
-      const isIn = this.#arrived > this.imports
-      if (isIn) {
-        await phone.until(upload.forget())
-        this.imports += 1
-        return
-      }
-      way = 'uploadAgain'
     }
     this.doubtfulImports += 1
   }

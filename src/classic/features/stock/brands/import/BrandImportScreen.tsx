@@ -25,7 +25,6 @@ import {
 } from '#kit/icons.ts'
 import { Card } from '#kit/layout/Card.tsx'
 import { KeyValue } from '#kit/layout/KeyValue.tsx'
-import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { snacks } from '#kit/stack/snack.ts'
 import { useBack } from '#kit/stack/useLayer.ts'
@@ -68,27 +67,13 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
       SnackbarHelper.showError(t.fileNotChosen(String(error)))
     }
   }
-  const finish = (end: BrandImportResult | 'uncounted') => {
-    void upload.forget()
-    setResult(end)
+  const send = async () => {
+    if (!file || !shop || (await upload.upload(file, shop)) !== 'saved') return
+    setResult(upload.result ?? 'uncounted')
     setFile(undefined)
     setImported(true)
     setUpload(new BrandImport(app))
-  }
-  const send = async (way: 'upload' | 'uploadAgain' = 'upload') => {
-    if (!file || !shop || (await upload[way](file, shop)) !== 'saved') return
-    finish(upload.result ?? 'uncounted')
     if (upload.result) await showImportSuccess(app, upload.result, shop.name)
-  }
-  const sendAgain = async () => {
-    const yes = await confirm({
-      title: t.askUploadAgain,
-      text: t.countedTwice,
-      yes: t.uploadAgain,
-      danger: true,
-      yesTestId: 'import-again-yes',
-    })
-    if (yes) await send('uploadAgain')
   }
   return (
     <Page pad="16px" testId="brand-import" title={t.bulkImport} onBack={leave}>
@@ -141,9 +126,6 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
             testId="import-file"
             onTap={isLocked ? undefined : chooseFile}
           />
-          {upload.saving.state === 'unknown' && upload.grown.length > 0 && (
-            <Grown of={upload} onKnown={() => finish('uncounted')} onAgain={sendAgain} />
-          )}
           <SureButton
             of={upload.saving}
             icon={<UploadIcon />}
@@ -151,7 +133,7 @@ export default observer(function BrandImportScreen({ close }: ScreenProps<object
             failed={t.notImported(shop?.name ?? '')}
             testId="import-upload"
             errorTestId="import-error"
-            onSave={file && shop && (() => send())}
+            onSave={file && shop && send}
           />
         </Card>
         {result && <Results of={result} shopName={shop?.name} />}
@@ -206,33 +188,6 @@ async function shareTemplate(app: App): Promise<void> {
     }))
   if (end && end !== 'failed') SnackbarHelper.showSuccess(t.templateReady)
   else SnackbarHelper.showError(failureText(app.get(Bhasha), answer.success ? undefined : answer, t.templateFailed))
-}
-
-interface GrownProps {
-  of: BrandImport
-  onKnown: () => void
-  onAgain: () => unknown
-}
-
-/** Nobody but the user can tell whether these bottles came from his file. */
-const Grown = ({ of: { grown }, onKnown, onAgain }: GrownProps) => {
-  const t = useTexts(brandTexts)
-  return (
-    <div className={styles.grown} data-testid="import-grown">
-      <b>{t.areTheseIn}</b>
-      <ul>
-        {grown.map(({ id, name, more }) => (
-          <li key={id}>
-            {name} {more > 0 && <b>+{more}</b>}
-          </li>
-        ))}
-      </ul>
-      <div>
-        <CustomButton label={t.yesItIsIn} testId="import-known" onTap={onKnown} />
-        <CustomButton kind="outlined" label={t.noUploadAgain} testId="import-again" onTap={onAgain} />
-      </div>
-    </div>
-  )
 }
 
 const SHOWN = 5
