@@ -4,10 +4,11 @@ import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
+import { knownByList } from '#core/pending/knownByList.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
-import { getStockUpdates } from './StockUpdateRequest.ts'
+import { getStockUpdates, type StockUpdateRequest } from './StockUpdateRequest.ts'
 
 interface StockFigure {
   /** The catalogue's size, of which the shop has a product. */
@@ -29,10 +30,11 @@ export interface AskedFigures {
 export class StockFigureRequests extends InApp {
   isAsking = false
   /** By size: nobody knows yet whether they have arrived. */
-  private readonly open = observable.map<string, SureSave>([], { deep: false })
+  private readonly open = observable.map<string, ReturnType<StockFigureRequests['begin']>>([], { deep: false })
   /** What the shop has asked for, and nobody has decided on. */
   readonly waiting
   readonly #shopId: string | undefined
+  #before: readonly StockUpdateRequest[] | undefined
 
   constructor(app: App, shopId: string | undefined) {
     super(app)
@@ -55,21 +57,19 @@ export class StockFigureRequests extends InApp {
   async ask(figures: readonly StockFigure[], onSent: (variantId: string) => void): Promise<AskedFigures> {
     this.isAsking = true
     const ends = { sent: 0, refused: 0, notSent: 0, unknown: 0 }
-    const known = (await this.waitingNow())?.map(({ id }) => id)
+    this.#before = await this.waitingNow()
     for (const figure of figures) {
       const { variantId } = figure
-      const saving = this.open.get(variantId) ?? (known && new SureSave(this.app, known))
-      const end = await saving?.save(
-        (id) => this.send(figure, id),
-        async () => (await this.waitingNow())?.filter(isSame(figure)),
-      )
-      if (saving && !saving.isCurrent) break
+      const sending = this.open.get(variantId) ?? this.begin()
+      const { saving } = sending
+      const end = await sending.save(figure)
+      if (!saving.isCurrent) break
       if (end === 'saved') onSent(variantId)
       runInAction(() => {
-        if (saving && end === 'unknown') this.open.set(variantId, saving)
+        if (end === 'unknown') this.open.set(variantId, sending)
         else this.open.delete(variantId)
       })
-      const isSent = saving?.refusal?.mayHaveArrived ?? end !== undefined
+      const isSent = saving.refusal?.mayHaveArrived ?? end !== undefined
       ends[end === 'saved' ? 'sent' : end === 'unknown' ? 'unknown' : isSent ? 'refused' : 'notSent'] += 1
     }
     if (figures.length > 0) await this.waiting.load()
@@ -77,6 +77,16 @@ export class StockFigureRequests extends InApp {
       this.isAsking = false
     })
     return ends
+  }
+
+  private begin() {
+    const { look } = knownByList<StockFigure>(async (figure) => (await this.waitingNow())?.filter(isSame(figure)))
+    return entryOf<StockFigure>(this.app, {
+      // Read once for all of them.
+      before: async (figure) => this.#before?.filter(isSame(figure)).map(({ id }) => id),
+      look,
+      send: (figure, id) => this.send(figure, id),
+    })
   }
 
   private async waitingNow() {

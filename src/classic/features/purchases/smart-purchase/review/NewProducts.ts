@@ -2,7 +2,7 @@ import { makeAutoObservable, observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { normalizeBrandName } from '#data/stock/products/normalizeBrandName.ts'
 import type { Product } from '#data/stock/products/Product.ts'
@@ -34,14 +34,14 @@ interface Shop {
 
 interface Tried {
   readonly id?: EntryId
-  readonly others?: readonly unknown[]
+  readonly others?: readonly string[]
 }
 
 interface Attempt {
-  readonly saving: SureSave
+  readonly sending: ReturnType<typeof entryOf<Making>>
   readonly making: Making
   /** Products that look like it and aren't it, by their ids. */
-  readonly others: readonly unknown[]
+  readonly others: readonly string[]
   answer: ApiResponse<OnboardResult> | undefined
   found: OnboardResult | undefined
 }
@@ -70,21 +70,26 @@ export class NewProducts {
 
   /** unknown: nobody knows whether the product was made. */
   stateOf(subject: object): 'idle' | 'saving' | 'unknown' {
-    const state = this.attempts.get(subject)?.saving.state
+    const state = this.attempts.get(subject)?.sending.saving.state
     return state === 'saving' || state === 'unknown' ? state : 'idle'
   }
 
   get isSaving(): boolean {
-    return [...this.attempts.values()].some(({ saving }) => saving.state === 'saving')
+    return [...this.attempts.values()].some(({ sending }) => sending.saving.state === 'saving')
   }
 
   async make(subject: object, making: Making): Promise<void> {
     if (this.stateOf(subject) !== 'idle') return
-    const saving = new SureSave(this.#app, undefined)
-    const tried = this.#tried[keyOf(making)]
-    const { id = saving.id, others = Array.isArray(tried) ? tried : this.#lookalikes(making) } = (tried ?? {}) as Tried
-    const attempt = { saving, making, others, answer: undefined, found: undefined }
-    if (tried) saving.resume(id, ...this.#stepsOf(attempt))
+    const lying = this.#tried[keyOf(making)]
+    const tried = (Array.isArray(lying) ? { others: lying } : lying) as Tried | undefined
+    const { others = this.#lookalikes(making) } = tried ?? {}
+    const attempt = this.#attempt(making, others)
+    const { entry } = attempt.sending
+    const { id = entry.id } = tried ?? {}
+    if (tried) {
+      const first = { typed: {}, day: {}, request: making, before: others, since: this.#app.platform.clock.now() }
+      entry.goOn({ id, isInDoubt: true, tries: [first] })
+    }
     this.#keep({ ...this.#tried, [keyOf(making)]: { id, others } })
     this.begin(subject, attempt)
     await this.again(subject)
@@ -98,8 +103,9 @@ export class NewProducts {
   async again(subject: object): Promise<void> {
     const attempt = this.attempts.get(subject)
     if (!attempt) return
-    const { saving, making } = attempt
-    const end = await saving.save(...this.#stepsOf(attempt))
+    const { sending, making } = attempt
+    const { saving } = sending
+    const end = await sending.save(making)
     if (end === undefined || end === 'unknown') return
     const answered = attempt.answer?.data?.productId ? attempt.answer.data : attempt.found
     const product = end === 'saved' ? (answered ?? (await this.#find(attempt))) : undefined
@@ -128,19 +134,29 @@ export class NewProducts {
     return [...this.#shop.products.filter((product) => isMade(product, making)).map(({ id }) => id), ...this.#made]
   }
 
-  #stepsOf(attempt: Attempt) {
-    const send = async (id: EntryId) => {
-      attempt.answer = await attempt.making.send(id)
-      return attempt.answer
+  #attempt(making: Making, others: readonly string[]): Attempt {
+    const attempt: Attempt = {
+      sending: entryOf<Making>(this.#app, {
+        before: async () => others,
+        look: () => this.#look(attempt),
+        send: async (_, id) => {
+          attempt.answer = await making.send(id)
+          return attempt.answer
+        },
+      }),
+      ...{ making, others },
+      answer: undefined,
+      found: undefined,
     }
-    return [send, () => this.#look(attempt)] as const
+    return attempt
   }
 
-  async #look(attempt: Attempt) {
+  async #look(attempt: Attempt): Promise<boolean | undefined> {
+    const { making, others } = attempt
     const all = await this.#app.get(ProductService).getAll(this.#shop.shopId)
-    const made = all?.find((one) => isMade(one, attempt.making) && !attempt.others.includes(one.id))
+    const made = all?.find((one) => isMade(one, making) && !others.includes(one.id))
     attempt.found = made && { productId: made.id, brandName: made.displayName || made.name }
-    return all && { isDone: made !== undefined }
+    return all && made !== undefined
   }
 
   /** The server has made it, and didn't say which one it is. */
