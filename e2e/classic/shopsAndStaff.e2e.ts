@@ -103,7 +103,12 @@ road('staff is found, hired with a number of another firm, and has its cash set 
   await expect(phone.get('transfer-error')).toHaveText('Enter 6-digit OTP')
   const { code } = await standIn.call(`GET /standin/code?phone=${STRANGER}`)
   await phone.get('transfer-code').fill(code)
+  await standIn.call('POST /standin/fail', { path: '/api/admin/users', method: 'POST', status: 503 })
   await phone.get('transfer-verify').tap()
+  // One place says how it stands, and the code goes along once more.
+  await expect(page.getByTestId('entry-correct')).toHaveCount(1)
+  await expect(phone.get('transfer-verify')).toHaveCount(0)
+  await phone.get('user-save').tap()
   await page.getByText('User created successfully (phone transferred)').waitFor()
 })
 

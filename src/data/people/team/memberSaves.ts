@@ -2,10 +2,10 @@ import type { App } from '#core/App.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiException } from '#core/server/ApiException.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
-import type { UserItem } from '#data/people/team/UserItem.ts'
+import { fullNameOf, type UserItem } from '#data/people/team/UserItem.ts'
 import { everybody, UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
 import { UserManagementService } from '#data/people/team/UserManagementService.ts'
-import type { UpdateUserRequest } from '#data/people/team/userRequests.ts'
+import type { CreateUserRequest, UpdateUserRequest } from '#data/people/team/userRequests.ts'
 
 /** As the server has it now; undefined when it can't be had. */
 export const wholeTeam = async (app: App): Promise<readonly UserItem[] | undefined> =>
@@ -74,12 +74,22 @@ function isChanged(now: UserItem, changes: UpdateUserRequest): boolean {
   return COMPARED.every((key) => changes[key] === undefined || changes[key] === now[key]) && isOfShops(now, changes)
 }
 
-/** His rights are those of the request. */
-export const hasPlaceOf = (now: UserItem, request: UpdateUserRequest): boolean =>
-  now.role === request.role && isOfShops(now, request)
+/** Whether he is as this request would have made him. Servers tidy names, and not every list tells a salary. */
+export function isMadeBy(request: CreateUserRequest, now: UserItem): boolean {
+  const { role, isActive, salary } = request
+  const nameOf = (one: Pick<UserItem, 'firstName' | 'lastName'>) => fullNameOf(one).replace(/\s/g, '').toLowerCase()
+  const isPaid = salary === undefined || now.salary === undefined || salary === now.salary
+  return (
+    nameOf(now) === nameOf(request) &&
+    now.role === role &&
+    now.isActive === isActive &&
+    isPaid &&
+    isOfShops(now, request)
+  )
+}
 
 /** Only a salesman has one shop. */
-function isOfShops(now: UserItem, changes: UpdateUserRequest): boolean {
+function isOfShops(now: UserItem, changes: Pick<UpdateUserRequest, 'shopId' | 'shopIds'>): boolean {
   const isOfShop = now.role !== 'salesman' || changes.shopId === undefined || changes.shopId === now.shopId
   // Also none too many: one that was taken away would stay his.
   const areOfShops = !changes.shopIds || new Set(changes.shopIds).symmetricDifference(new Set(now.shopIds)).size === 0

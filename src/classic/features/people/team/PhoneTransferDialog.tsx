@@ -1,11 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
 import { DialogFrame } from '#classic/kit/forms/DialogFrame.tsx'
-import { SureButton } from '#classic/kit/forms/SureButton.tsx'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
 import { ApiException } from '#core/server/ApiException.ts'
 import { phoneCodeTexts } from '#data/people/phone-code/texts/index.ts'
+import { memberErrorText } from '#data/people/team/memberErrorText.ts'
 import type { PhoneConflictException } from '#data/people/team/PhoneConflictException.ts'
 import { UserManagementService } from '#data/people/team/UserManagementService.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
@@ -15,6 +15,7 @@ import { useWork } from '#kit/forms/useWork.ts'
 import { ChatIcon, CheckIcon, LockIcon, WarningIcon } from '#kit/icons.ts'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
+import { useBusy } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -56,6 +57,7 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
   const [wrong, setWrong] = useState('')
   const work = useWork(() => ({ otp }))
   const { saving } = form
+  useBusy(saving.state === 'saving')
   const send = async () => {
     const sent = await sending.run(async () => {
       try {
@@ -75,7 +77,12 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
     const isWhole = otp.length === CODE_LENGTH
     setWrong(isWhole ? '' : t.enterOtp)
     if (!session || !isWhole) return
-    if (await form.save({ transferOtp: otp, transferSessionId: session.id })) onClose(true)
+    if (await form.save({ transferOtp: otp, transferSessionId: session.id })) return onClose(true)
+    // The form below says what is known of him, and has the ways out.
+    if (saving.state === 'unknown') return onClose()
+    const { refusal } = saving
+    if (refusal?.statusCode === 409) setWrong(t.transferFailed)
+    else if (refusal) setWrong(memberErrorText(app.get(Bhasha), refusal))
   }
   return (
     <DialogFrame
@@ -106,22 +113,19 @@ const PhoneTransfer = observer(function PhoneTransfer({ form, conflict, onClose 
               autoFocus
               value={otp}
               testId="transfer-code"
-              onChange={type}
+              onChange={(typed) => {
+                type(typed)
+                setWrong('')
+              }}
             />
           </SureFields>
-          <SureButton
-            of={saving}
+          <FormError text={wrong} testId="transfer-error" />
+          <CustomButton
             icon={<CheckIcon />}
             label={t.verifyAndTransfer}
-            wrong={otp.length === CODE_LENGTH ? '' : wrong}
-            refused={({ statusCode }) => {
-              // The refusal that has led here is no failed transfer.
-              if (form.conflict === conflict) return ''
-              return statusCode === 409 ? t.transferFailed : undefined
-            }}
+            busy={saving.state === 'saving'}
             testId="transfer-verify"
-            errorTestId="transfer-error"
-            onSave={verify}
+            onTap={verify}
           />
         </>
       ) : (

@@ -6,6 +6,7 @@ import { InApp } from '#core/InApp.ts'
 import { asNumber } from '#core/json/convert.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import { makeState } from '#core/makeState.ts'
+import { formatExactRupees } from '#core/money/rupees.ts'
 import { Entry } from '#core/pending/Entry.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
@@ -14,7 +15,7 @@ import { EmailValidator } from '#core/text/EmailValidator.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { MemberForm } from '#data/people/team/MemberForm.ts'
-import { answerOf, changeMember, hasPlaceOf, wholeTeam } from '#data/people/team/memberSaves.ts'
+import { answerOf, changeMember, isMadeBy, wholeTeam } from '#data/people/team/memberSaves.ts'
 import { PhoneConflictException } from '#data/people/team/PhoneConflictException.ts'
 import { rolesFor, rolesToGive } from '#data/people/team/teamRules.ts'
 import type { UserItem } from '#data/people/team/UserItem.ts'
@@ -23,8 +24,10 @@ import { UserManagementService } from '#data/people/team/UserManagementService.t
 import type { CreateUserRequest, UpdateUserRequest } from '#data/people/team/userRequests.ts'
 import type { PickedPhoto } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { roleLabel } from '#l10n/roles/roleLabel.ts'
 import { peopleTexts } from '../texts/index.ts'
 import { phoneProblem, salaryText, shownPhone, usernameFor } from './userFieldRules.ts'
+import { memberName } from './userLook.ts'
 
 /** Sent with a new user, for a number that somebody has already. */
 interface Transfer {
@@ -88,9 +91,12 @@ export class UserFormState extends InApp {
         waits: true,
         day: 'none',
         before: async (user) => (await this.#findAll(user))?.map(({ id }) => id),
-        // Asked again, the server would call his number taken.
-        look: async (user, { before = [] }) =>
-          (await this.#findAll(user))?.some((one) => !before.includes(one.id) && hasPlaceOf(one, user)),
+        look: async (user, { before = [] }) => {
+          const made = (await this.#findAll(user))?.filter(({ id }) => !before.includes(id))
+          if (!made?.length) return made && false
+          // Somebody has come with this number: asked again, the server would call it taken.
+          return made.some((one) => isMadeBy(user, one)) || made.map(this.#describe).join(', ')
+        },
         // The code that moves a number here isn't kept: it counts for minutes.
         send: (user, id) => this.send({ ...user, ...this.#transfer }, id),
         request: () => this.newUser,
@@ -131,6 +137,11 @@ export class UserFormState extends InApp {
 
   change(part: Partial<Typed>) {
     Object.assign(this, part)
+  }
+
+  /** His number was somebody else's until now. */
+  hasMoved(): boolean {
+    return this.#transfer !== undefined
   }
 
   setPhone(phone: string) {
@@ -231,7 +242,8 @@ export class UserFormState extends InApp {
   }
 
   async #add(transfer: Transfer | undefined) {
-    this.#transfer = transfer
+    // The same goes out once more with its code: he would have to wait for another one.
+    if (transfer || !this.saving.locked) this.#transfer = transfer
     const end = await this.entry?.save()
     if (end === 'saved') void this.#team.loadTeam()
     return end
@@ -239,6 +251,12 @@ export class UserFormState extends InApp {
 
   async #findAll(user: CreateUserRequest) {
     return (await wholeTeam(this.app))?.filter(({ phone }) => shownPhone(phone) === user.phone)
+  }
+
+  /** For whoever has to say whether that is the one whom he has entered. */
+  #describe = (one: UserItem): string => {
+    const salary = one.salary ? formatExactRupees(one.salary) : []
+    return [memberName(one), roleLabel(this.app.get(Bhasha), one.role), salary].flat().join(' · ')
   }
 
   private async send(user: CreateUserRequest, id: EntryId): Promise<ApiResponse> {

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { CashBook } from '#backend/cash/CashBook.ts'
 import { People } from '#backend/people/People.ts'
 import { Shops } from '#backend/shops/Shops.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
@@ -114,6 +114,54 @@ test('a number of another firm moves with its code only', async () => {
     ['Meena', false],
     ['Ravi', true],
   ])
+})
+
+test('a number that moves goes out again with its code when nobody knows whether it has moved', async () => {
+  const { adding, app, held, world, order } = await office()
+  const form = adding(STRANGER)
+  await form.save()
+  const transferSessionId = (await app.get(UserManagementService).sendTransferOtp(form.conflict!.phone)) ?? ''
+  const { PhoneCodes } = await import('#backend/auth/PhoneCodes.ts')
+  await order('fail', { path: '/api/admin/users', method: 'POST', status: 503 })
+  await form.save({ transferOtp: world.get(PhoneCodes).last(STRANGER)!, transferSessionId })
+  expect([form.saving.state, await form.save(), held(STRANGER).length]).toEqual(['unknown', true, 2])
+})
+
+test('a salary that is corrected while the first try is on its way isn’t called saved', async () => {
+  const { adding, order, clock } = await office()
+  const form = adding('9000000031')
+  const late = async (ms: number) => {
+    await order('delay', { path: '/api/admin/users', method: 'POST', before: true, ms })
+    const end = form.save()
+    await settle()
+    return end
+  }
+  form.change({ salary: '90000' })
+  const first = late(60_000)
+  await clock.move(50_000)
+  await first
+  await form.entry!.look()
+  await form.entry!.correct()
+  form.change({ salary: '9000' })
+  const second = late(12_000)
+  await clock.move(15_000)
+  expect([await second, form.salary, form.entry!.known]).toEqual([false, '90000', 'cameAsFirst'])
+})
+
+test('somebody new whom a colleague has changed before he was found is shown, not called missing', async () => {
+  const { adding, held, order, clock } = await office()
+  const form = adding('9000000031')
+  await order('delay', { path: '/api/admin/users', method: 'POST', before: true, ms: 60_000 })
+  const end = form.save()
+  await settle()
+  await clock.move(50_000)
+  await end
+  await clock.move(10_000)
+  Object.assign(held('9000000031')[0]!, { salary: 8000, role: 'manager' })
+  await form.entry!.look()
+  expect(form.entry!.known).toEqual({ toCompare: 'Ravi Kumar · Manager · ₹8,000' })
+  await form.entry!.say(true)
+  expect(await form.save()).toBe(true)
 })
 
 test('a new role changes no number that the form can’t show, and a blank field deletes nothing', async () => {

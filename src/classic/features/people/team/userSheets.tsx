@@ -39,14 +39,15 @@ const AddUser = observer(function AddUser({ onDone }: { onDone: () => void }) {
   const t = useTexts(peopleTexts)
   const app = useApp()
   const [form] = useState(() => new UserFormState(app))
-  const finish = (said: string) => {
-    SnackbarHelper.showSuccess(said, SHOWN_MS)
+  const finish = () => {
+    SnackbarHelper.showSuccess(form.hasMoved() ? t.userMoved : t.userCreated, SHOWN_MS)
     onDone()
   }
   const save = async () => {
-    if (await form.save()) return finish(t.userCreated)
-    const { conflict } = form
-    if (conflict && (await transferPhone(app, form, conflict))) finish(t.userMoved)
+    if (await form.save()) return finish()
+    const { conflict, saving } = form
+    if (!conflict || saving.state === 'unknown') return
+    if (await transferPhone(app, form, conflict)) finish()
   }
   return (
     <div className={shared.stack14}>
