@@ -5,6 +5,7 @@ import { Action, Refusal } from '#core/async/Action.ts'
 import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
+import { isRefusal } from '#core/server/isRefusal.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { MemberForm, partsOfName } from '#data/people/team/MemberForm.ts'
@@ -25,7 +26,7 @@ export class MemberState extends InApp {
   readonly form: MemberForm
   readonly change: Action
   readonly work: Work
-  /** What went out without a yes. It may be so by now, and is sent again when the user takes it back. */
+  /** What went out without an answer. It may be so by now, and is sent again when the user takes it back. */
   private tried: UpdateUserRequest = {}
   readonly #team = this.app.get(UserManagementProvider)
   readonly #bhasha = this.app.get(Bhasha)
@@ -109,7 +110,8 @@ export class MemberState extends InApp {
     // While the team was read, somebody else may have signed in.
     if (!this.change.isCurrent) return false
     const isDone = await this.#team.updateUser(this.member.id, changes, this.change.idFor(changes))
-    if (!isDone) this.remember(changes)
+    const { mayHaveArrived = true, statusCode = 0 } = this.#team.lastException?.answer ?? {}
+    if (!isDone && mayHaveArrived && !isRefusal(statusCode)) this.remember(changes)
     return isDone
   }
 

@@ -373,6 +373,13 @@ test('a role that a lost answer has given can be taken back in the same sheet', 
   expect([await state.save(), held('9000000006')[0]?.role]).toEqual([undefined, 'manager'])
   state.form.setRole('salesman')
   expect([await state.save(), held('9000000006')[0]?.role]).toEqual([expect.any(String), 'salesman'])
+
+  const refused = new MemberState(app, member('9000000006'))
+  await order('fail', { path: USERS, method: 'PUT', status: 403 })
+  refused.form.setRole('manager')
+  await refused.save()
+  refused.form.setRole('salesman')
+  expect(refused.changes).toBeUndefined()
 })
 
 test('a shop that a colleague has taken from an executive meanwhile doesn’t come back with another one', async () => {
