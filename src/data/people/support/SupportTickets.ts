@@ -60,12 +60,14 @@ export class SupportTickets extends InApp {
 
   readonly booking: Booking<NewTicket> = {
     before: async ({ subject }) => (await this.#about(subject))?.map(({ id }) => id),
-    look: async ({ subject, body }, { before = [] }) => {
+    look: async ({ subject, body, attachments }, { before = [] }) => {
       const made = (await this.#about(subject))?.filter(({ id }) => !before.includes(id))
       if (!made?.length) return made && false
       // The list shows no more than the subject, and he may have corrected the rest.
       const threads = await Promise.all(made.map(({ id }) => this.thread(id)))
-      if (threads.some(({ data }) => data?.messages[0]?.body === body)) return true
+      const isIt = ([first]: readonly TicketMessage[] = []) =>
+        first?.body === body && first.attachments.length === attachments.length
+      if (threads.some(({ data }) => isIt(data?.messages))) return true
       return threads.every(({ data }) => data) ? false : undefined
     },
     send: (ticket, id) => this.create(ticket, id),

@@ -71,6 +71,7 @@ export class ShopFormState extends InApp {
         typed: {
           read,
           bringBack: (typed) => {
+            this.wasTried = false
             for (const field of Object.keys(this.typed) as ShopField[])
               this.change(field, typed.required('text', field))
           },

@@ -20,6 +20,8 @@ interface Props {
 
 /** Where one writes to the support. */
 export function ComposerLine({ text, hint, isUploading, isSending, isLocked, onType, onAttach, onSend }: Props) {
+  // Where nobody knows whether it has arrived, what stands above says how to go on.
+  const isInDoubt = isLocked && !isSending
   const t = useTexts(supportTexts)
   const common = useTexts(commonTexts)
   return (
@@ -27,7 +29,7 @@ export function ComposerLine({ text, hint, isUploading, isSending, isLocked, onT
       className={styles.composer}
       onSubmit={(event) => {
         event.preventDefault()
-        onSend()
+        if (!isInDoubt) onSend()
       }}
     >
       <Tap
@@ -57,7 +59,7 @@ export function ComposerLine({ text, hint, isUploading, isSending, isLocked, onT
         testId="support-send"
         // The field keeps the focus, and so the keyboard stays open for the next line.
         onMouseDown={(event) => event.preventDefault()}
-        onTap={onSend}
+        onTap={isInDoubt ? undefined : onSend}
       >
         {isSending ? <Ring size={20} /> : <UpIcon width={22} />}
       </Tap>

@@ -79,6 +79,26 @@ test('a ticket outlives the app with its photo, and is opened once in whichever 
   expect(held().filter(({ messages }) => messages[0].body === 'It is')).toHaveLength(1)
 })
 
+test('a photo that was added in vain isn’t called sent', async () => {
+  const ticket = new NewTicketState(phone.app)
+  const late = async (ms: number) => {
+    await phone.order('delay', { path: PATH, method: 'POST', before: true, ms })
+    const end = ticket.send()
+    await settle()
+    return { end }
+  }
+  ticket.change({ subject: 'A page', body: 'See the photo' })
+  const first = await late(60_000)
+  await phone.clock.move(50_000)
+  await first.end
+  await ticket.entry.look()
+  await ticket.entry.correct()
+  await ticket.upload.pick()
+  const second = await late(12_000)
+  await phone.clock.move(15_000)
+  expect([await second.end, ticket.entry.known, ticket.attachments]).toEqual([undefined, 'cameAsFirst', []])
+})
+
 test('an answer comes while one writes, and takes nothing of the half-written reply', async () => {
   const [ticket] = (await phone.app.get(SupportTickets).list()).data!
   const { id } = ticket!
