@@ -179,6 +179,7 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
   const app = useApp()
   const t = useTexts(dayReportTexts)
   const { handOverCash } = useTexts(cashTexts)
+  const { belowZero } = useTexts(ledgerTexts)
   const handOver = async () => {
     await open(cashHandoverScreen, { shopId: shop.id, shopName: shop.name })
     void state.load()
@@ -189,6 +190,7 @@ const CashCard = observer(function CashCard({ state, shop }: { state: SalesmanKh
         {({ inHand, waiting }) => (
           <>
             <KeyValue strong big label={t.cashAtShop} value={formatSignedRupees(inHand)} testId="v2-skhate-in-hand" />
+            {inHand < 0 && <p className={styles.warn}>{belowZero}</p>}
             <p className={styles.small}>{t.systemBalance}</p>
             {waiting !== undefined && (
               <KeyValue label={t.handoverAwaiting} value={formatPaise(waiting)} testId="v2-skhate-waiting" />
