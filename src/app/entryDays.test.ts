@@ -91,6 +91,21 @@ const entries: Record<string, Empty> = {
       return form.save
     }
   },
+  'sale from photos': async ({ app }) => {
+    const start = new StartState(app)
+    await start.start()
+    return async () => {
+      const result = { status: 'success', extracted_items: [{ quantity: 2, image_rate: 100, product_id: 'fort' }] }
+      start.work!.take(readSmartSaleResult(new JsonFields(result)))
+      const form = new ResultState(app, start.work!, start.work!.result!)
+      form.fillCash()
+      const yes = async () => true
+      return async () => {
+        await form.submit({ warn: async () => {}, confirm: yes })
+        start.leave()
+      }
+    }
+  },
   'bank entry': async ({ app }) => {
     const { list } = app.get(BankAccounts)
     await list.load()
@@ -98,24 +113,6 @@ const entries: Record<string, Empty> = {
     return async () => {
       form.change({ amount: '250' })
       return form.save
-    }
-  },
-}
-
-/** The same for forms that aren't an `Entry` yet: their day is that of the opening. */
-const filled: Record<string, Opened> = {
-  'sale from photos': async ({ app }) => {
-    const start = new StartState(app)
-    await start.start()
-    return async () => {
-      await settle()
-      const result = { status: 'success', extracted_items: [{ quantity: 2, image_rate: 100, product_id: 'fort' }] }
-      start.work!.take(readSmartSaleResult(new JsonFields(result)))
-      const form = new ResultState(app, start.work!, start.work!.result!)
-      form.fillCash()
-      const yes = async () => true
-      await form.submit({ warn: async () => {}, confirm: yes })
-      start.leave()
     }
   },
 }
@@ -222,7 +219,6 @@ const alreadyFilled =
 test.each([
   ...each(entries, atOnce, ([from, to, day], open) => [from, from, to, day, open]),
   ...each(entries, onlyChosen, ([from, to, day], open) => [from, to, to, day, open]),
-  ...each(filled, atOnce, ([from, to, day], open) => [from, from, to, day, alreadyFilled(open)]),
   ...each(chosen, onlyChosen, ([from, to, day], open) => [from, from, to, day, alreadyFilled(open)]),
   ...each(sales, ofSales, ([from, to, day], open) => [from, from, to, day, alreadyFilled(open)]),
 ] as [string, string, string, string, string, Empty][])(

@@ -47,7 +47,7 @@ export class StartState extends InApp {
   constructor(app: App) {
     super(app)
     this.#latest = new LatestLoad(app.session, () => !this.#hasLeft)
-    this.#day = new FormDay(app).begin()
+    this.#day = new FormDay(app)
     this.size = this.#works.lastSize
     makeState(this, { shop: observableRef, work: observableRef, drafts: observableRef })
     // Only once the server has answered it is known whether the phone's clock is right.

@@ -17,7 +17,7 @@ import { smartSaleTexts } from './texts/index.ts'
 
 /** One question for each visit: what lies on the phone first, then what the server has read and nobody has seen. */
 export async function askToGoOn(app: App, state: StartState): Promise<void> {
-  const isAsked = () => state.isShown && !state.work?.hasContent && !state.work?.isReading
+  const isAsked = () => state.isShown && !state.work?.hasContent && !state.work?.photos.length
   if (!isAsked()) return
   const now = app.platform.clock.now()
   const { texts } = app.get(Bhasha)
@@ -27,7 +27,7 @@ export async function askToGoOn(app: App, state: StartState): Promise<void> {
   const draft = await app.get(SmartSaleDraftService).latestUnsavedDraft()
   if (!isAsked()) return
   if (draft) {
-    const edits = editsText(t, draft)
+    const edits = draft.resultJson ? editsText(t, draft) : t.pages(draft.photoPaths.length)
     // Without its draft nobody could ask any more whether it is booked, and it would be entered again.
     const maybeBooked = isUnconfirmed(draft.review)
     const answer = await confirm({

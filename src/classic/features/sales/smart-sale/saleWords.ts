@@ -37,19 +37,20 @@ export function draftWords(app: App, draft: SmartSaleDraft) {
   const { texts } = app.get(Bhasha)
   const t = texts.of(smartSaleTexts)
   const { items, beer } = texts.of(olderTexts)
-  const { day, category, size, review } = draft
+  const { day, category, size, review, photoPaths } = draft
+  const isRead = draft.resultJson !== undefined || photoPaths.length === 0
   const sold = soldSoFar({ ...draft, result: savedResult(draft.resultJson) })
   const amount = totalOf(sold)
   return {
     line: [
       datesOf(app).date(day, 'dd MMM'),
-      items(sold.length),
+      isRead ? items(sold.length) : t.pages(photoPaths.length),
       ...(amount > 0 ? [formatWholeRupees(amount)] : []),
     ].join(' • '),
     chips: [
       category === 'beer' ? beer : t.liquor,
       size,
-      [t.stepItems, t.stepPayment, t.stepReview][Math.min(Math.max(review.step, 0), 2)],
+      isRead ? [t.stepItems, t.stepPayment, t.stepReview][Math.min(Math.max(review.step, 0), 2)] : undefined,
     ].filter((chip) => chip !== undefined),
   }
 }
