@@ -17,11 +17,14 @@ import { QuantityState } from '#classic/features/purchases/purchase-by-hand/Quan
 import { SlipState } from '#classic/features/purchases/slip-entry/SlipState.ts'
 import { type Making, NewProducts } from '#classic/features/purchases/smart-purchase/review/NewProducts.ts'
 import { ReceiptState } from '#classic/features/sales/quick-sale/ReceiptState.ts'
+import { makeSummary, type Summary } from '#classic/features/sales/sales-summary/makeSummary.ts'
+import { SalesSummaryState } from '#classic/features/sales/sales-summary/SalesSummaryState.ts'
+import { ResultState } from '#classic/features/sales/smart-sale/result/ResultState.ts'
 import { SelectionState } from '#classic/features/stock/brands/onboarding/SelectionState.ts'
 import { CustomBrandState } from '#classic/features/stock/brands/product/CustomBrandState.ts'
 import { TransferState } from '#classic/features/stock/transfers/TransferState.ts'
 import { Load } from '#core/async/Load.ts'
-import type { JsonObject } from '#core/json/JsonFields.ts'
+import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
 import { settle } from '#core/testApp.ts'
@@ -31,6 +34,8 @@ import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { TipsState } from '#data/money/tips/TipsState.ts'
 import { DailySalesProvider } from '#data/sales/sale-entry/DailySalesProvider.ts'
 import { OCRService } from '#data/sales/sale-entry/ocr/OCRService.ts'
+import { SaleWorks } from '#data/sales/smart-sale/SaleWorks.ts'
+import { readSmartSaleResult } from '#data/sales/smart-sale/SmartSaleResult.ts'
 import { ActiveAudit } from '#data/stock/audits/ActiveAudit.ts'
 import { BrandImport, downloadBrandTemplate } from '#data/stock/brands/BrandImport.ts'
 import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
@@ -50,6 +55,8 @@ import { typedForm } from '#kit/forms/useTyped.ts'
 import { newVendorAccountEntry } from '#unopened/purchases/vendors/newVendorAccountEntry.ts'
 import { VendorFormState } from '#unopened/purchases/vendors/VendorFormState.ts'
 import { during, fill, goodsOf, LATE_MS, type Phone, supplierOf, testLatePhone } from './testLate.ts'
+
+const SALE_DAY = '2026-01-13' as BookingDay
 
 interface Form {
   /** Of the call that brings it, where it names more than `Entry.path`. */
@@ -200,13 +207,46 @@ const entries: Readonly<Record<string, Entry>> = {
     },
     booked: all('daily_sales'),
   },
+  'sale from photos': {
+    path: '/api/sales/smart-sale/finalize',
+    isEntry: true,
+    open: async ({ app, shop }) => {
+      const work = await app.get(SaleWorks).open({ shop, day: SALE_DAY, category: 'non_beer' })
+      const items = [{ quantity: 2, image_rate: 100, product_id: 'fort' }]
+      if (!work.result) work.take(readSmartSaleResult(new JsonFields({ status: 'success', extracted_items: items })))
+      const form = new ResultState(app, work, work.result!)
+      const leave = form.start()
+      if (!form.isLocked) form.fillCash()
+      const yes = async () => true
+      return { save: () => form.submit({ warn: async () => {}, confirm: yes }), leave }
+    },
+    booked: all('daily_sales'),
+  },
+  'sale from a checked register': {
+    path: '/api/sales/smart-sale/apply',
+    isEntry: true,
+    open: async (phone) => {
+      const { app, shop } = phone
+      const { product, stock } = await goodsOf(phone)
+      const shelf = stock.get(product.id)?.quantity
+      const items = [{ quantity: 2, image_rate: 100, product_id: product.id, opening_stock: shelf }]
+      const result = readSmartSaleResult(new JsonFields({ status: 'success', extracted_items: items }))
+      const sale = { shopId: shop.id, shopName: '', day: SALE_DAY, category: 'non_beer', size: '750ML' } as const
+      const summary = await makeSummary(app, { of: 'reading', ...sale, jobId: 'job', result })
+      const form = new SalesSummaryState(app, summary as Summary)
+      await form.entry!.ready
+      return { save: () => form.submit(async () => true) }
+    },
+    booked: all('daily_sales'),
+  },
   'sale from a receipt': {
     path: '/api/sales/ocr/sessions/',
+    isEntry: true,
     open: async ({ app, shop, clock }) => {
       const form = new ReceiptState(app, shop.id)
       const leave = form.start()
-      await settle()
-      if (!form.saving.locked) {
+      await form.entry.ready
+      if (!form.entry.saving.locked) {
         const reading = app.get(OCRService)
         const image = await base64Of(await photo())
         const receipt = { image, imageType: 'jpeg', sessionType: 'quick_sale', shopId: shop.id }

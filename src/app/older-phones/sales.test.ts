@@ -11,7 +11,6 @@ import { ResultState } from '#classic/features/sales/smart-sale/result/ResultSta
 import { JsonFields } from '#core/json/JsonFields.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
-import { settle } from '#core/testApp.ts'
 import { SaleDateConfirmationClient } from '#data/desk/corrections/saleDate/SaleDateConfirmationClient.ts'
 import { SaleFinanceClient } from '#data/desk/day-close/SaleFinanceClient.ts'
 import type { SaleDateReplyBinding } from '#data/desk/questions/saleDateBinding.ts'
@@ -93,13 +92,12 @@ olderPhones(records, {
   'receipt sent': kind({
     open: async ({ app, shopId }) => {
       const receipt = new ReceiptState(app, shopId)
-      receipt.start()
-      await settle()
+      await receipt.entry.ready
       return receipt
     },
     shows: {
       items: [{ parsedQuantity: 1 }, { parsedQuantity: 2 }, { parsedQuantity: 3 }],
-      saving: { locked: true },
+      entry: { saving: { locked: true } },
     },
     send: (receipt) => receipt.createSale(),
     booked: sheets,

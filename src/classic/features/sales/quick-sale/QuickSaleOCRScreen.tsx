@@ -6,10 +6,9 @@ import { Page } from '#classic/kit/layout/Page.tsx'
 import { showSheet } from '#classic/kit/stack/showSheet.ts'
 import { tell } from '#classic/kit/stack/tell.tsx'
 import type { JsonObject } from '#core/json/JsonFields.ts'
-import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { CustomButton, PrimaryButton } from '#kit/controls/Button.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
-import { SureFields } from '#kit/forms/SureForm.tsx'
+import { LastEntry, SureFields } from '#kit/forms/SureForm.tsx'
 import {
   CameraIcon,
   CheckCircleIcon,
@@ -58,7 +57,7 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
   )
   return (
     <Page
-      work={state.work}
+      work={state.entry.work}
       title={t.quickSale}
       actions={help}
       backTestId="receipt-back"
@@ -80,13 +79,18 @@ export default observer(function QuickSaleOCRScreen({ shopId, close }: Props) {
       ) : photo ? (
         <ReceiptPreviewWidget imageFile={photo} onClose={state.reset} />
       ) : (
-        <Start onPick={state.pick} />
+        <Start entry={state.entry} onPick={state.pick} />
       )}
     </Page>
   )
 })
 
-function Start({ onPick }: { onPick: (from: 'camera' | 'gallery') => unknown }) {
+interface StartProps {
+  entry: ReceiptState['entry']
+  onPick: (from: 'camera' | 'gallery') => unknown
+}
+
+function Start({ entry, onPick }: StartProps) {
   const t = useTexts(quickSaleTexts)
   const sources = [
     { from: 'camera', title: t.takePhoto, text: t.takePhotoExplained, Icon: CameraIcon },
@@ -94,6 +98,7 @@ function Start({ onPick }: { onPick: (from: 'camera' | 'gallery') => unknown }) 
   ] as const
   return (
     <div className={styles.start}>
+      <LastEntry of={entry} />
       <span className={styles.badge}>
         <LongReceiptIcon width={48} />
       </span>
@@ -168,7 +173,7 @@ const editItem = () => showSheet((close) => <EditItem onClose={() => close()} />
 
 const Review = observer(function Review({ state }: { state: ReceiptState }) {
   const t = useTexts(quickSaleTexts)
-  const { items, saving } = state
+  const { items, entry } = state
   return (
     <div className={styles.review}>
       <header>
@@ -184,10 +189,10 @@ const Review = observer(function Review({ state }: { state: ReceiptState }) {
           label={t.scanAnother}
           testId="receipt-another"
           // While a sale may still arrive, the next photo could be of the same receipt.
-          onTap={saving.locked ? undefined : state.reset}
+          onTap={entry.saving.locked ? undefined : state.reset}
         />
       </header>
-      <SureFields of={saving} work={state.work}>
+      <SureFields of={entry}>
         <ul className={styles.items}>
           {items.map((item, at) => (
             <OCRItemReviewCard
@@ -211,10 +216,10 @@ const ReviewFoot = observer(function ReviewFoot({ state, close }: { state: Recei
   const { total } = useTexts(olderTexts)
   const { cancel } = useTexts(commonTexts)
   const { date } = useDates()
-  const { items, saving } = state
+  const { items } = state
+  const { saving } = state.entry
   /** So many lines may stay out. */
   const agreed = useRef(0)
-  useAskWhetherAnother(saving, close)
   const matched = items.filter(({ matchedProductId }) => matchedProductId !== undefined).length
   const create = async () => {
     const lost = saving.locked ? 0 : state.withoutProduct

@@ -2,29 +2,23 @@ import { observableRef } from 'mobx'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
 import { LatestLoad } from '#core/async/LatestLoad.ts'
-import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { followJob } from '#core/jobs/followJob.ts'
 import { RememberedJob } from '#core/jobs/RememberedJob.ts'
-import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
+import type { JsonFields, JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { textForm } from '#core/logging/textForm.ts'
 import { makeState } from '#core/makeState.ts'
-import type { EntryId } from '#core/pending/EntryId.ts'
-import { SentOnce } from '#core/pending/SentOnce.ts'
-import { SureSave } from '#core/pending/SureSave.ts'
+import { Entry } from '#core/pending/Entry.ts'
+import type { OlderEntry } from '#core/pending/olderEntries.ts'
 import { PhotoWorker } from '#core/photos/PhotoWorker.ts'
 import { WHOLE } from '#core/photos/reducePhoto.ts'
-import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, type IsoDay } from '#core/time/businessDay.ts'
+import { type IsoDay, readIsoDay } from '#core/time/businessDay.ts'
 import { OCRService } from '#data/sales/sale-entry/ocr/OCRService.ts'
-import { type OCRExtractedItem, type OCRSession, ocrJson, readOcrItem } from '#data/sales/sale-entry/ocr/OcrSession.ts'
-import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
-import { fetchAllDailySalesPages, salesOfDay, salesPage } from '#data/sales/sales/dailySalesCalls.ts'
-import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
-import { closedDay, saleThere } from '#data/sales/sales/saleThere.ts'
+import { type OCRExtractedItem, type OCRSession, ocrJson } from '#data/sales/sale-entry/ocr/OcrSession.ts'
+import { isAccepted, keptLine, type ReceiptSale, receiptBooking } from '#data/sales/sale-entry/ocr/receiptBooking.ts'
 import { pickImage } from '#kit/photos/pickImage.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
@@ -36,7 +30,6 @@ const MOST_ANSWERS = 30
 /** Answers that fail aren't counted: without a network only this ends the wait. */
 const MOST_SECONDS = 120
 const SHOWN_DONE_MS = 500
-const NEWEST = 20
 
 interface Progress {
   readonly status: string
@@ -56,30 +49,18 @@ const stepsOf = (t: TextsOf<typeof quickSaleTexts>, answers: number) =>
 
 const ENDS: Readonly<Record<string, string>> = { completed: 'done', failed: 'failed' }
 
-/** What the phone keeps of a sale that is on its way. */
-interface SentSale {
-  /** The version before kept none. */
-  readonly id?: EntryId
-  readonly sessionId: string
-  readonly items: readonly JsonObject[]
-  readonly soldOn: IsoDay
-}
-
 /** From the photo of one receipt to its sale. */
 export class ReceiptState extends InApp {
   photo: Blob | undefined = undefined
   /** While the receipt is read. */
   progress: Progress | undefined = undefined
   items: readonly OCRExtractedItem[] = []
-  saving: SureSave
-  readonly work: Work
-  /** On which the sale was first sent. */
+  readonly entry: Entry<ReceiptSale>
+  /** On which the sale was last sent. */
   private soldOn: IsoDay | undefined = undefined
   readonly #shopId: string
   readonly #service = this.app.get(OCRService)
   readonly #readings: LatestLoad
-  /** The lines that are becoming a sale: an app that is closed meanwhile would let the same receipt be sold again. */
-  readonly #sent: RememberedJob
   #session: OCRSession | undefined
   /** As the server tells it; its id alone when the answer was lost. */
   #sale: JsonObject | undefined
@@ -90,10 +71,21 @@ export class ReceiptState extends InApp {
     super(app)
     this.#shopId = shopId
     this.#readings = new LatestLoad(app.session, () => !this.#hasLeft)
-    this.#sent = new RememberedJob(app, `quick-sale|${shopId}`)
-    this.saving = this.#newSaving()
-    this.work = new Work(() => ({ photo: this.photo?.size, items: this.items }))
-    makeState(this, { photo: observableRef, progress: observableRef, items: observableRef, saving: observableRef })
+    this.entry = new Entry<ReceiptSale>(app, {
+      ...receiptBooking(app, (sale) => {
+        this.#sale = sale
+      }),
+      form: `receipt|${shopId}`,
+      typed: {
+        read: () => ({ photo: this.photo?.size, items: this.items.map(ocrJson), soldOn: this.soldOn }),
+        bringBack: (typed) => this.bringBack(typed),
+      },
+      waits: false,
+      day: 'none',
+      request: () => this.request(),
+      older: [olderSale(app, shopId)],
+    })
+    makeState(this, { photo: observableRef, progress: observableRef, items: observableRef, entry: false })
   }
 
   private get t() {
@@ -103,7 +95,7 @@ export class ReceiptState extends InApp {
   /** Of the sale: the server takes no other than the day on which it hears of it. */
   get day(): IsoDay {
     // After a refusal it is another try, maybe on another day.
-    return (this.saving.locked && this.soldOn) || this.app.get(ServerClock).today
+    return (this.entry.saving.locked && this.soldOn) || this.app.get(ServerClock).today
   }
 
   /** Confirmed lines that will be in no sale. */
@@ -112,12 +104,11 @@ export class ReceiptState extends InApp {
   }
 
   private get accepted(): readonly OCRExtractedItem[] {
-    return this.items.filter(({ isConfirmed, isRejected }) => isConfirmed && !isRejected)
+    return this.items.filter(isAccepted)
   }
 
   start(): () => void {
     this.#hasLeft = false
-    void this.#findSent()
     return () => {
       this.#hasLeft = true
       this.#letSleep()
@@ -164,6 +155,7 @@ export class ReceiptState extends InApp {
     this.rest()
     this.photo = undefined
     this.items = []
+    this.entry.beginAnew()
   }
 
   confirm(item: OCRExtractedItem) {
@@ -176,100 +168,26 @@ export class ReceiptState extends InApp {
 
   /** Once, whatever becomes of the answer. Answers the sale as the server tells it; undefined: there is none yet. */
   async createSale(): Promise<JsonObject | undefined> {
-    const { accepted } = this
-    if (accepted.length === 0) {
+    if (this.accepted.length === 0) {
       SnackbarHelper.showError(this.t.nothingConfirmed)
       return undefined
     }
-    const { sessionId } = accepted[0]!
-    this.soldOn = this.day
-    const kept = { id: this.saving.id, sessionId, items: accepted.map(ocrJson), soldOn: this.day } satisfies SentSale
-    const keep = () => this.#sent.keep(JSON.stringify(kept))
-    const end = await this.saving.save(
-      async (id) => (await this.#refusalIfThere(accepted)) ?? keep().then(() => this.#sell(accepted, id)),
-      () => this.#lookFor(sessionId),
-    )
-    if (end === 'saved' || end === 'refused') await this.#forgetSent(sessionId)
-    if (end !== 'saved') return undefined
-    this.app.get(SalesTaazgi).raise()
+    if ((await this.entry.save()) !== 'saved') return undefined
     SnackbarHelper.showSuccess(this.t.saleCreated)
     return this.#sale
   }
 
-  /** The next receipt may lie there by now, from another window. */
-  async #forgetSent(sessionId: string): Promise<void> {
-    const kept = await this.#sent.read()
-    if (kept && (JSON.parse(kept) as SentSale).sessionId === sessionId) await this.#sent.forget()
+  private request(): ReceiptSale {
+    this.soldOn = this.app.get(ServerClock).today
+    const { sessionId } = this.accepted[0]!
+    return { shopId: this.#shopId, sessionId, items: this.items.map(ocrJson), soldOn: this.soldOn }
   }
 
-  /** The same receipt may have been photographed before. */
-  async #refusalIfThere(accepted: readonly OCRExtractedItem[]): Promise<ApiResponse | undefined> {
-    if (!this.saving.isAnother) return undefined
-    const server = this.app.get(ApiClient)
-    const day = await salesOfDay(server, this.#shopId, this.day)
-    if (!day) return ApiResponse.notSent()
-    const sold = new Set(accepted.flatMap(({ matchedProductId }) => matchedProductId ?? []))
-    return (
-      (await this.saving.unlessAnother(() => saleThere(server, day.records, { sold }))) ??
-      this.saving.unlessAnother(() => closedDay(this.app, this.#shopId, this.day))
-    )
-  }
-
-  async #sell(accepted: readonly OCRExtractedItem[], id: EntryId): Promise<ApiResponse> {
-    const { sessionId } = accepted[0]!
-    const lines = accepted.map(({ id: itemId, matchedProductId: productId, parsedQuantity: quantity = 1 }) => ({
-      itemId,
-      isConfirmed: true,
-      productId,
-      quantity,
-    }))
-    const confirmed = await this.#service.confirmOCRItems(lines, sessionId)
-    if (!confirmed.success) {
-      const { statusCode = 0 } = confirmed
-      // Nothing of the sale itself has left yet. Only a clear no also ends an earlier try.
-      return new ApiResponse({ ...confirmed, mayHaveArrived: statusCode >= 400 && statusCode < 500 })
-    }
-    const answer = await this.#service.createQuickSaleFromOCR(sessionId, id)
-    this.#sale = answer.data
-    return answer
-  }
-
-  /**
-   * Among the newest sheets, whatever day they are dated, and among all since then: behind those that colleagues have sent
-   * meanwhile, or under the receipt's own day, it would be sold again.
-   */
-  async #lookFor(sessionId: string) {
-    const { data: newest } = await salesPage(this.app.get(ApiClient), this.#shopId, { size: NEWEST })
-    if (!newest?.records) return undefined
-    if (this.#takeFrom(newest.records, sessionId)) return { isDone: true }
-    // The server's days begin elsewhere.
-    const window = { start_date: addDays(this.day, -1), end_date: this.app.get(ServerClock).today }
-    const all = await fetchAllDailySalesPages(this.app.get(ApiClient), this.#shopId, window)
-    const isAmongAll = this.#takeFrom(all?.records ?? [], sessionId)
-    return isAmongAll || all?.isWhole ? { isDone: isAmongAll } : undefined
-  }
-
-  #takeFrom(sales: readonly DailySalesRecord[], sessionId: string): boolean {
-    const found = sales.find(({ ocrSessionId }) => ocrSessionId === sessionId)
-    if (found) this.#sale = { id: found.id }
-    return found !== undefined
-  }
-
-  /** What was on its way when the app ended comes first, locked until the server has told what became of it. */
-  async #findSent(): Promise<void> {
-    const kept = await this.#sent.read()
-    if (!kept || this.#hasLeft || this.photo || this.items.length > 0) return
-    const { id, sessionId, items, soldOn } = JSON.parse(kept) as SentSale
-    const now = this.app.platform.clock.now()
-    this.review(
-      items.map((item) => readOcrItem(new JsonFields(item), { sessionId, now })),
-      soldOn,
-    )
-    this.saving.resume(
-      id ?? this.saving.id,
-      (id) => this.#sell(this.items, id),
-      () => this.#lookFor(sessionId),
-    )
+  private bringBack(typed: JsonFields) {
+    this.rest()
+    this.photo = undefined
+    this.items = typed.list('items', keptLine)
+    this.soldOn = readIsoDay(typed.value('soldOn'))
   }
 
   async #read(photo: Blob, isWanted: () => boolean): Promise<readonly OCRExtractedItem[] | undefined> {
@@ -334,17 +252,27 @@ export class ReceiptState extends InApp {
     this.progress = undefined
   }
 
-  private review(items: readonly OCRExtractedItem[], soldOn?: IsoDay) {
+  private review(items: readonly OCRExtractedItem[]) {
     this.rest()
     this.items = items
-    this.soldOn = soldOn
-    this.saving = this.#newSaving()
   }
 
-  /** Two windows may bring the same lines back: if both looked before either sends, both would sell them. */
-  #newSaving = () => new SureSave(this.app, undefined, new SentOnce(this.app, `quick-sale|${this.#shopId}`))
-
   private replace(item: OCRExtractedItem, by: OCRExtractedItem) {
-    if (!this.saving.locked) this.items = this.items.map((one) => (one === item ? by : one))
+    if (!this.entry.saving.locked) this.items = this.items.map((one) => (one === item ? by : one))
+  }
+}
+
+/** Where versions before have kept it. Can be deleted in 2028. */
+function olderSale(app: App, shopId: string): OlderEntry<ReceiptSale> {
+  const sent = new RememberedJob(app, `quick-sale|${shopId}`)
+  return {
+    sent: async () => {
+      const text = await sent.read()
+      if (!text) return undefined
+      const { id = crypto.randomUUID(), ...sale } = JSON.parse(text) as JsonObject
+      const since = app.platform.clock.now().toISOString()
+      return { json: { id, known: [], entry: { ...sale, shopId }, since }, forget: () => sent.forget() }
+    },
+    typed: ({ items, soldOn }: ReceiptSale) => ({ items, soldOn }),
   }
 }

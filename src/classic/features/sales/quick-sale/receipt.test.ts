@@ -59,12 +59,14 @@ async function withReceipt() {
     for (let at = 0; at < seconds; at++) await clock.move(1000)
   }
   const jobs = (more: object) => order('jobs', { path: '/api/sales/ocr/sessions', ...more })
+  /** Only by this list a sale is found that has just been made. */
+  const newest = () => `/api/sales/daily-sales?shop_id=${world.get(Shops).all[0]!.id}&page_size=20`
   const sales = () => world.get(DailySales).all.filter(({ ocrSessionId }) => ocrSessionId)
-  return { ...phone, receipt, leave, read, jobs, sales, awake }
+  return { ...phone, receipt, leave, read, jobs, newest, sales, awake }
 }
 
 test('a receipt is one sale, though the answer was lost', async () => {
-  const { app, receipt, read, sales, order, awake, world } = await withReceipt()
+  const { app, receipt, read, sales, order, awake, world, newest } = await withReceipt()
   await read()
   await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
   expect(awake.size).toBe(0)
@@ -74,20 +76,22 @@ test('a receipt is one sale, though the answer was lost', async () => {
   await order('fail', { path: '/api/sales/ocr/sessions', method: 'POST', times: 1, status: 503 })
   // The lines were not confirmed: nothing can be there.
   expect(await receipt.createSale()).toBeUndefined()
-  expect(receipt.saving.state).toBe('refused')
+  expect(receipt.entry.saving.state).toBe('refused')
   const { sessionId } = receipt.items[0]!
   await order('fail', { path: `/api/sales/ocr/sessions/${sessionId}/quick-sale`, cut: true })
-  await order('fail', { path: '/api/sales/daily-sales' })
+  await order('fail', { path: newest() })
   expect(await receipt.createSale()).toBeUndefined()
   receipt.confirm(receipt.items[0]!)
-  expect([receipt.saving.state, receipt.items[0]!.isConfirmed]).toEqual(['unknown', false])
+  expect([receipt.entry.saving.state, receipt.items[0]!.isConfirmed]).toEqual(['unknown', false])
 
   // The app was closed meanwhile: the same lines wait, and no second sale is made of them.
   const shopId = world.get(Shops).all[0]!.id
   const reopened = new ReceiptState(app, shopId)
   reopened.start()
-  await vi.waitFor(() => expect(reopened.saving.state).toBe('unknown'))
-  expect(reopened.items.map(({ id }) => id)).toEqual(receipt.items.slice(2).map(({ id }) => id))
+  await vi.waitFor(() => expect(reopened.entry.saving.state).toBe('unknown'))
+  const said = ({ items }: ReceiptState) =>
+    items.map(({ id, isConfirmed, isRejected }) => [id, isConfirmed, isRejected])
+  expect(said(reopened)).toEqual(said(receipt))
   const [sale, again] = await Promise.all([reopened.createSale(), reopened.createSale()])
   expect([sale, again]).toEqual([{ id: sales()[0]!.id }, undefined])
   // The line without a product stays out, the one without a number is one bottle.
@@ -100,6 +104,22 @@ test('a receipt is one sale, though the answer was lost', async () => {
   expect(await new RememberedJob(app, `quick-sale|${shopId}`).read()).toBeUndefined()
 })
 
+test('what didn’t arrive can be corrected: a line that he has taken out since isn’t sold', async () => {
+  const { receipt, read, sales, order } = await withReceipt()
+  await read()
+  await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
+  for (const item of receipt.items) receipt.confirm(item)
+  await order('fail', { path: `/api/sales/ocr/sessions/${receipt.items[0]!.sessionId}/quick-sale`, status: 502 })
+  expect(await receipt.createSale()).toBeUndefined()
+  await receipt.entry.correct()
+  const [line] = receipt.items.filter(({ matchedProductId }) => matchedProductId)
+  receipt.reject(line!)
+  expect(await receipt.createSale()).toMatchObject({ id: sales()[0]!.id })
+  expect(sales().map(({ lines }) => lines.some(({ productId }) => productId === line!.matchedProductId))).toEqual([
+    false,
+  ])
+})
+
 test('a receipt that the server has forgotten meanwhile makes room for the next one', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {})
   const { app, world, receipt, read, sales, order } = await withReceipt()
@@ -110,10 +130,10 @@ test('a receipt that the server has forgotten meanwhile makes room for the next 
   expect(await receipt.createSale()).toBeUndefined()
   const reopened = new ReceiptState(app, world.get(Shops).all[0]!.id)
   reopened.start()
-  await vi.waitFor(() => expect(reopened.saving.state).toBe('unknown'))
+  await vi.waitFor(() => expect(reopened.entry.saving.state).toBe('unknown'))
   await order('fail', { path: `${session}/confirm`, status: 404 })
   expect(await reopened.createSale()).toBeUndefined()
-  expect([reopened.saving.state, sales()]).toEqual(['refused', []])
+  expect([reopened.entry.saving.state, sales()]).toEqual(['refused', []])
 })
 
 test('two windows that bring the same receipt back sell it once', async () => {
@@ -125,10 +145,10 @@ test('two windows that bring the same receipt back sell it once', async () => {
   expect(await receipt.createSale()).toBeUndefined()
   const windows = [1, 2].map(() => new ReceiptState(app, world.get(Shops).all[0]!.id))
   for (const window of windows) window.start()
-  await vi.waitFor(() => expect(windows.map(({ saving }) => saving.state)).toEqual(['unknown', 'unknown']))
+  await vi.waitFor(() => expect(windows.map(({ entry }) => entry.saving.state)).toEqual(['unknown', 'unknown']))
   const leftOpen = new ReceiptState(app, world.get(Shops).all[0]!.id)
   leftOpen.start()
-  await vi.waitFor(() => expect(leftOpen.saving.state).toBe('unknown'))
+  await vi.waitFor(() => expect(leftOpen.entry.saving.state).toBe('unknown'))
   await Promise.all(windows.map((window) => window.createSale()))
   expect(sales()).toHaveLength(1)
 
@@ -142,12 +162,12 @@ test.each([
   ['colleagues have sent many sheets since', 30, 0],
   ['its sale stands under the receipt’s own day', 0, -5],
 ])('a receipt whose answer was lost isn’t sold again because %s', async (_, newer, dated) => {
-  const { app, world, clock, receipt, read, sales, order } = await withReceipt()
+  const { app, world, clock, receipt, read, sales, order, newest } = await withReceipt()
   await read()
   await vi.waitFor(() => expect(receipt.items).toHaveLength(8))
   for (const item of receipt.items) receipt.confirm(item)
   await order('fail', { path: `/api/sales/ocr/sessions/${receipt.items[0]!.sessionId}/quick-sale`, cut: true })
-  await order('fail', { path: '/api/sales/daily-sales' })
+  await order('fail', { path: newest() })
   expect(await receipt.createSale()).toBeUndefined()
   const shopId = world.get(Shops).all[0]!.id
   const createdAt = new Date(clock.now().getTime() + 60_000).toISOString()
@@ -156,7 +176,7 @@ test.each([
   world.get(DailySales).replace(sales()[0]!, { day: addDays(day, dated) })
   const reopened = new ReceiptState(app, shopId)
   reopened.start()
-  await vi.waitFor(() => expect(reopened.saving.state).toBe('unknown'))
+  await vi.waitFor(() => expect(reopened.entry.saving.state).toBe('unknown'))
   expect(await reopened.createSale()).toEqual({ id: sales()[0]!.id })
   expect(sales()).toHaveLength(1)
 })
