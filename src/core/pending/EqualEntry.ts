@@ -3,27 +3,15 @@ import type { ApiResponse } from '../server/ApiResponse.ts'
 
 /**
  * An entry that the server has already, mostly a colleague's, and that equals the one about to be saved. The user is
- * shown its fields, and says whether he means the same. An "ownDeposit" is his own, and still waits for approval. A
- * "closedDay" is none: there the question is whether he means that day.
+ * shown its fields, and says whether he means the same. An "ownDeposit" is his own, and still waits for approval.
  */
 export interface EqualEntry {
   readonly id: string
-  readonly kind:
-    | 'payment'
-    | 'expense'
-    | 'cashExpense'
-    | 'deposit'
-    | 'ownDeposit'
-    | 'bankEntry'
-    | 'bill'
-    | 'sale'
-    | 'closedDay'
+  readonly kind: 'payment' | 'expense' | 'cashExpense' | 'deposit' | 'ownDeposit' | 'bankEntry' | 'bill'
   /** In rupees. */
   readonly amount: number
   readonly details?: readonly (string | undefined)[]
   readonly at?: Date | undefined
-  /** Of a sale: further sheets that equal it. */
-  readonly others?: readonly Pick<EqualEntry, 'amount' | 'details' | 'at'>[]
 }
 
 /** Asks the user whether his entry is another one: nobody else can know. undefined: he hasn't said. */

@@ -4,7 +4,6 @@ import type { EqualEntry, IsAnother } from '#core/pending/EqualEntry.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { commonTexts } from '#l10n/common/texts/index.ts'
 import { momentWithinSentence } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { confirm } from '../stack/confirm.tsx'
@@ -13,14 +12,9 @@ import { anotherTexts } from './texts/index.ts'
 
 /** Whoever answers without reading books nothing twice: the button that stands out says that it is the same. */
 export async function askWhetherAnother(app: App, equal: Omit<EqualEntry, 'id'>) {
-  const { kind, amount, others = [] } = equal
+  const { kind, amount, details = [], at } = equal
   const words = app.get(Bhasha)
   const t = words.of(anotherTexts)
-  if (kind === 'closedDay') {
-    const question = { title: t.saleClosed, yes: t.enterAnyway, no: words.of(commonTexts).cancel }
-    // His form stays: he may choose another day.
-    return (await confirm({ ...question, yesTestId: 'closed-day-enter' })) || undefined
-  }
   const [title, isThere] = {
     payment: [t.isAnotherPayment, t.paymentThere] as const,
     expense: [t.isAnotherExpense, t.expenseThere] as const,
@@ -29,16 +23,12 @@ export async function askWhetherAnother(app: App, equal: Omit<EqualEntry, 'id'>)
     ownDeposit: [t.isAnotherDeposit, words.of(cashTexts).takenToBank] as const,
     bankEntry: [t.isAnotherBankEntry, t.bankEntryThere] as const,
     bill: [t.isAnotherBill, t.billThere] as const,
-    sale: [t.isAnotherSale, () => t.saleThere] as const,
   }[kind]
-  const known = ({ details = [], at }: Pick<EqualEntry, 'details' | 'at'>) => {
-    const when = at && momentWithinSentence(words.of(dateTexts), at, app.get(ServerClock).now())
-    return [...new Set([...details, when].filter(Boolean))].join(', ')
-  }
-  const sheets = [equal, ...others].map((one) => `${formatPaiseRupees(one.amount)}, ${known(one)}`)
+  const when = at && momentWithinSentence(words.of(dateTexts), at, app.get(ServerClock).now())
+  const known = [...new Set([...details, when].filter(Boolean))].join(', ')
   const isSame = await confirm({
     title,
-    text: [isThere(formatPaiseRupees(amount)), ...(kind === 'sale' ? sheets : [known(equal)])].join('\n'),
+    text: [isThere(formatPaiseRupees(amount)), known].join('\n'),
     yes: t.isTheSame,
     no: t.recordToo,
     yesTestId: 'v2-supd-wahi',

@@ -15,3 +15,8 @@ export const creatorOf = ({
   createdByName,
   salesmanName,
 }: Pick<DailySalesRecord, 'createdByName' | 'salesmanName'>): string => createdByName || salesmanName
+
+const GIVEN_UP = ['rejected', 'draft', 'returned', 'reverted', 'cancelled']
+
+/** Wider than what sums hold: a sale in a state that this app doesn't know must not be entered a second time. */
+export const mayStand = ({ status }: Pick<DailySalesRecord, 'status'>): boolean => !GIVEN_UP.includes(status)

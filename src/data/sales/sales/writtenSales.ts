@@ -10,8 +10,7 @@ import { isSaleClosed } from '#data/desk/day-close/CloseProgress.ts'
 import { bottlesByProduct } from '#data/stock/products/bottlesByProduct.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { dailySale, fetchAllDailySalesPages, salesPage } from './dailySalesCalls.ts'
-import { mayStand } from './saleThere.ts'
-import { creatorOf, hasAllItems } from './sheetRules.ts'
+import { creatorOf, hasAllItems, mayStand } from './sheetRules.ts'
 import { salesTexts } from './texts/index.ts'
 
 interface SoldLine {

@@ -4,6 +4,7 @@ import type { WrittenEntry } from '#core/pending/AlreadyWritten.ts'
 import { Entry } from '#core/pending/Entry.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import type { OlderEntry } from '#core/pending/olderEntries.ts'
+import { ApiClient } from '#core/server/ApiClient.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import { bookedSheetOf } from '#data/sales/sale-entry/bookedSheets.ts'
 import {
@@ -12,7 +13,8 @@ import {
   type SalesSummaryItem,
   toApplyMap,
 } from '#data/sales/sale-entry/SalesSummaryItem.ts'
-import { standsNow } from '#data/sales/sales/saleThere.ts'
+import { dailySale } from '#data/sales/sales/dailySalesCalls.ts'
+import { mayStand } from '#data/sales/sales/sheetRules.ts'
 import { applyPayload } from './bookingCalls.ts'
 import { settleReading } from './enteredReadings.ts'
 import { type ReadSaleRequest, readSaleBooking } from './readSaleBooking.ts'
@@ -79,10 +81,14 @@ const rowsIn = (typed: JsonFields): CheckedRows => ({
   jobId: typed.text('jobId') ?? '',
 })
 
-/** Its rows are in the books. Once their sheet is sent back, they can come again. */
+/**
+ * Its rows are in the books. Once their sheet is sent back, they can come again: told as saved while nobody can tell, they
+ * would be in no book.
+ */
 export async function isReadingBooked(app: App, jobId: string): Promise<boolean> {
-  const sheet = await bookedSheetOf(app, jobId)
-  return sheet !== undefined && (await standsNow(app, sheet)) === true
+  const id = await bookedSheetOf(app, jobId)
+  const { data } = id === undefined ? {} : await dailySale(app.get(ApiClient), id)
+  return data !== undefined && mayStand(data)
 }
 
 /** Whether the sale of that reading is booked, or may be. */

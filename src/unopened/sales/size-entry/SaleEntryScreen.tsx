@@ -12,11 +12,10 @@ import { totalOfItems } from '#data/sales/sale-entry/SaleRequest.ts'
 import { spentWords } from '#data/sales/sale-entry/spentWords.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { sizeLabel } from '#data/stock/stock/bottleSize.ts'
-import { useAskWhetherAnother } from '#kit/another/useAskWhetherAnother.ts'
 import { BvButton } from '#kit/controls/Button.tsx'
 import { BvSearchField } from '#kit/controls/SearchField.tsx'
 import { BvSizeTabs } from '#kit/controls/Segment.tsx'
-import { SureButton } from '#kit/forms/SureForm.tsx'
+import { LastEntry, SureButton, useWritten } from '#kit/forms/SureForm.tsx'
 import { StockIcon } from '#kit/icons.ts'
 import { BvHint, BvNote } from '#kit/layout/FormText.tsx'
 import { Page } from '#kit/layout/Page.tsx'
@@ -82,6 +81,7 @@ export default observer(function SaleEntryScreen({ close, ...input }: Props) {
       bottom={<Foot state={state} close={close} />}
     >
       <div className={styles.above}>
+        <LastEntry of={state.sale} />
         {before.length > 0 && (
           <BvNote
             kind="soft"
@@ -201,7 +201,7 @@ const Foot = observer(function Foot({ state, close }: Of & Pick<Props, 'close'>)
   const app = useApp()
   const t = useTexts(sizeEntryTexts)
   const { size, sizes, itemsOfSize, total, nextSize, sale } = state
-  useAskWhetherAnother(sale.saving)
+  useWritten(sale.saving, close)
   const bottles = itemsOfSize.reduce((sum, { quantity }) => sum + quantity, 0)
   const hasSizes = Boolean(sizes.value?.length)
   const save = async () => {

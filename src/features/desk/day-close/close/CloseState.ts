@@ -14,7 +14,7 @@ import { type Close, type CloseWord, lookUpClose, takeCloseStep } from '#data/de
 import { dinHaal } from '#data/desk/day-close/V2DinHaal.ts'
 import { type SheetToCheck, sheetToCheck } from '#data/sales/sale-sheets/sheetToCheck.ts'
 import { salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
-import { mayStand } from '#data/sales/sales/saleThere.ts'
+import { mayStand } from '#data/sales/sales/sheetRules.ts'
 import type { CloseInput } from '../doors.ts'
 
 export type CloseStep = CloseWord | 'lookup' | 'held'
