@@ -108,6 +108,7 @@ road('staff is found, hired with a number of another firm, and has its cash set 
   // One place says how it stands, and the code goes along once more.
   await expect(page.getByTestId('entry-correct')).toHaveCount(1)
   await expect(phone.get('transfer-verify')).toHaveCount(0)
+  await expect(phone.get('entry-drop')).toBeInViewport({ ratio: 1 })
   await phone.get('user-save').tap()
   await page.getByText('User created successfully (phone transferred)').waitFor()
 })

@@ -71,6 +71,9 @@ function useLooking(entry: EntryInDoubt | undefined, save: () => unknown) {
   }, [entry, clock])
 }
 
+/** They stand below the button, and on a small phone so below the screen: nobody looks there for a way out. */
+const bringWaysIntoView = (ways: HTMLElement | null) => ways?.scrollIntoView({ block: 'nearest' })
+
 /** For an `Entry` in doubt: whatever else can be done than to wait. */
 export const WaysOut = observer(function WaysOut({ of, onSave, look }: Props) {
   const t = useTexts(formTexts)
@@ -95,7 +98,7 @@ export const WaysOut = observer(function WaysOut({ of, onSave, look }: Props) {
   }
   const way = { look, kind: 'outlined', minHeight: 48 } as const
   return (
-    <div className={styles.ways}>
+    <div ref={bringWaysIntoView} className={styles.ways}>
       {typeof known === 'object' && (
         <>
           <Button {...way} label={t.yesItIs} testId="entry-there" onTap={isThere} />
