@@ -4,7 +4,8 @@ import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { makeState } from '#core/makeState.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
+import type { Booking } from '#core/pending/Booking.ts'
+import { entryOf } from '#core/pending/entryOf.ts'
 import type { Look, SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { typedCount } from '#core/text/typedCount.ts'
@@ -34,6 +35,11 @@ interface CountedProduct {
   readonly item: InventoryAuditItem
 }
 
+interface Starting {
+  readonly sending: ReturnType<typeof entryOf<StartAuditRequest>>
+  readonly request: StartAuditRequest
+}
+
 /**
  * The one audit that runs on this phone, with all that was counted for it. It outlives its pages, but not the app: an
  * old count, taken up again the next day, would accuse people by today's books.
@@ -45,8 +51,7 @@ export class ActiveAudit extends InApp {
   /** What the books say lies in the shop, in rupees. */
   expectedCash: Load<number> | undefined
   notes = ''
-  /** Nobody knows yet whether this audit has begun. */
-  unsureStart: StartAuditRequest | undefined
+  private starting: Starting | undefined
   isSubmitting = false
   /** Why the last step couldn't even be sent, or was refused. */
   error: string | undefined
@@ -56,7 +61,6 @@ export class ActiveAudit extends InApp {
   cashStep: StepSave<CashAuditData> | undefined
   stockStep: StepSave<InventoryAuditData> | undefined
   readonly #service = this.app.get(PhysicalAuditService)
-  #starting: ComparedSave<readonly AuditSession[]> | undefined
   /** As the server has answered it, or has it in its list. */
   #answered: AuditSession | undefined
   /** What was counted when each step was submitted last. */
@@ -64,10 +68,10 @@ export class ActiveAudit extends InApp {
 
   constructor(app: App) {
     super(app)
-    makeState<this, 'during' | 'follow'>(this, {
+    makeState<this, 'during' | 'follow' | 'starting'>(this, {
       session: observableRef,
       expectedCash: observableRef,
-      unsureStart: observableRef,
+      starting: observableRef,
       typedCash: false,
       counted: false,
       cashStep: observableRef,
@@ -148,47 +152,52 @@ export class ActiveAudit extends InApp {
 
   /** While a start is unsure, only that one can be tried again. */
   startAudit(asked: StartAuditRequest): Promise<SaveEnd> {
-    const request = this.unsureStart ?? asked
-    const { shopId, type } = request
-    const me = this.app.session.getUserId()
-    this.#starting ??= new ComparedSave(this.app)
-    const starting = this.#starting
+    if (!this.starting?.sending.saving.locked) {
+      this.starting = { sending: entryOf(this.app, this.#booking), request: asked }
+    }
+    const { sending, request } = this.starting!
     return this.during(async () => {
-      const end = await starting.save({
-        see: async () => {
-          const { data } = await this.#service.fetchSessions({
-            shopId,
-            type,
-            status: 'in_progress',
-            limit: LOOKED_THROUGH,
-          })
-          return data?.filter(({ auditorId }) => auditorId === me)
-        },
-        send: async (id) => this.#taken(await this.#service.startSession(request, id)),
-        isDone: (now, before) => {
-          this.#answered = now.find(({ id }) => !before.some((one) => one.id === id))
-          return this.#answered !== undefined
-        },
-      })
+      const end = await sending.save(request)
       if (!end) return end
-      if (end !== 'unknown') this.#starting = undefined
       runInAction(() => {
-        this.unsureStart = end === 'unknown' ? request : undefined
+        if (end !== 'unknown') this.starting = undefined
         if (end === 'refused')
-          this.error = failureText(this.app.get(Bhasha), starting.saving.refusal, this.#t.notStarted)
-        if (end === 'saved' && this.#answered) this.begin(this.#answered, type)
+          this.error = failureText(this.app.get(Bhasha), sending.saving.refusal, this.#t.notStarted)
+        if (end === 'saved' && this.#answered) this.begin(this.#answered, request.type)
       })
       return end
     })
+  }
+
+  readonly #booking: Booking<StartAuditRequest> = {
+    before: async (request) => (await this.#ownRunning(request))?.map(({ id }) => id),
+    look: async (request, { before }) => {
+      const running = await this.#ownRunning(request)
+      this.#answered = running?.find(({ id }) => !before?.includes(id))
+      return running && this.#answered !== undefined
+    },
+    send: async (request, id) => this.#taken(await this.#service.startSession(request, id)),
+  }
+
+  async #ownRunning({ shopId, type }: StartAuditRequest): Promise<readonly AuditSession[] | undefined> {
+    const query = { shopId, type, status: 'in_progress', limit: LOOKED_THROUGH } as const
+    const { data } = await this.#service.fetchSessions(query)
+    return data?.filter(({ auditorId }) => auditorId === this.app.session.getUserId())
   }
 
   get #t() {
     return this.app.get(Bhasha).of(olderAuditTexts)
   }
 
+  /** Nobody knows yet whether this audit has begun. */
+  get unsureStart(): StartAuditRequest | undefined {
+    const { sending, request } = this.starting ?? {}
+    return sending?.saving.state === 'unknown' ? request : undefined
+  }
+
   /** The sheet that asks about an unsure start shows how it stands. */
   get startSaving(): SureSave | undefined {
-    return this.unsureStart && this.#starting?.saving
+    return this.unsureStart && this.starting?.sending.saving
   }
 
   /** The books go on while somebody counts: by those of this morning he would seem to have taken money. */
@@ -327,13 +336,12 @@ export class ActiveAudit extends InApp {
     this.expectedCash = undefined
     this.cashStep = undefined
     this.stockStep = undefined
-    this.unsureStart = undefined
+    this.starting = undefined
     this.error = undefined
     this.isSubmitting = false
     this.notes = ''
     this.typedCash.clear()
     this.counted.clear()
-    this.#starting = undefined
     this.#submitted = {}
   }
 
