@@ -16,6 +16,7 @@ import { UserFormState } from '#classic/features/people/team/UserFormState.ts'
 import { QuantityState } from '#classic/features/purchases/purchase-by-hand/QuantityState.ts'
 import { SlipState } from '#classic/features/purchases/slip-entry/SlipState.ts'
 import { type Making, NewProducts } from '#classic/features/purchases/smart-purchase/review/NewProducts.ts'
+import { FeeState } from '#classic/features/reports/excise/licences/FeeState.ts'
 import { ReceiptState } from '#classic/features/sales/quick-sale/ReceiptState.ts'
 import { makeSummary, type Summary } from '#classic/features/sales/sales-summary/makeSummary.ts'
 import { SalesSummaryState } from '#classic/features/sales/sales-summary/SalesSummaryState.ts'
@@ -187,10 +188,12 @@ const entries: Readonly<Record<string, Entry>> = {
   'licence fee': {
     path: '/api/excise/licenses/pay-fee',
     open: async ({ app }) => {
-      const excise = app.get(ExciseProvider)
-      await excise.licenses.load()
-      const fee = { licenseId: excise.licenses.value![0]!.id, amount: 777, method: 'cash', reference: '' } as const
-      return { save: () => excise.payLicenseFee(fee) }
+      const { licenses } = app.get(ExciseProvider)
+      await licenses.load()
+      const form = new FeeState(app, licenses.value![0]!)
+      await form.entry.ready
+      if (!form.entry.saving.locked) form.change({ amount: '777' })
+      return { save: () => form.entry.save(), leave: form.entry.keepOnLeaving() }
     },
     booked: all('excise_payments'),
   },

@@ -9,6 +9,7 @@ import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { newTipEntry, typedTip } from '#classic/features/money/tips/newTipEntry.ts'
+import { FeeState } from '#classic/features/reports/excise/licences/FeeState.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { settle } from '#core/testApp.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -79,8 +80,10 @@ const openCount = async ({ app }: OlderPhone) => {
 const openLicence = async ({ app }: OlderPhone) => {
   const excise = app.get(ExciseProvider)
   await excise.licenses.load()
-  const { id } = excise.licenses.value![0]!
-  return { isUnsure: await excise.isFeeUnsure(id), paid: await excise.lastFee(id) }
+  const [license] = excise.licenses.value!
+  const form = new FeeState(app, license!)
+  await form.entry.ready
+  return { entry: form.entry, paid: await excise.lastFee(license!.id) }
 }
 
 /** The desk asks about the same night again, and has the same answer. */
@@ -205,10 +208,11 @@ olderPhones(records, {
     isSoon: true,
   }),
   'notes recorded': kind({ open: openReport('2026-01-15'), shows: { fields: { countLink: { rupees: 1500 } } } }),
-  'licence fee': kind({ open: openLicence, shows: { isUnsure: true } }),
+  // It has kept no more than that there was one.
+  'licence fee': kind({ open: openLicence, shows: { entry: LOST } }),
   'licence fee paid': kind({
     open: openLicence,
-    shows: { isUnsure: false, paid: { day: '2026-01-15', amount: 50_000 } },
+    shows: { entry: { saving: { hasLostEarlier: false } }, paid: { day: '2026-01-15', amount: 50_000 } },
   }),
   'expenses of a night taken from the cash': kind({
     open: async (phone) => {

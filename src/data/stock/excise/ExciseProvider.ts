@@ -2,13 +2,12 @@ import { Load } from '#core/async/Load.ts'
 import { InApp } from '#core/InApp.ts'
 import { type JsonFields, objectOf } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
-import { keptEntryId } from '#core/pending/EntryId.ts'
+import type { Booking } from '#core/pending/Booking.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
-import { DAY_MS } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import type { ComplianceDashboard } from './ComplianceDashboard.ts'
 import { ExciseApiService, type LicenseFee } from './ExciseApiService.ts'
@@ -17,6 +16,8 @@ import { type ExciseLicense, licenseStatus } from './ExciseLicense.ts'
 import type { SecurityCode, SecurityCodeStats } from './SecurityCode.ts'
 
 export interface PaidFee {
+  /** The version before kept none. */
+  readonly id?: string | undefined
   readonly day: IsoDay
   /** In rupees. */
   readonly amount: number
@@ -24,16 +25,11 @@ export interface PaidFee {
 
 const readPaidFee = objectOf(
   (fee: JsonFields): PaidFee => ({
+    id: fee.text('id'),
     day: fee.required('text', 'day') as IsoDay,
     amount: fee.required('number', 'amount'),
   }),
 )
-
-const readUnsureFee = objectOf((fee: JsonFields) => ({
-  id: keptEntryId(fee.required('text', 'id')),
-  at: fee.required('dateTime', 'at'),
-  fee: fee.value('fee'),
-}))
 
 /** What the state knows of the firm, for all pages that show it. Each write is looked up when its answer is lost. */
 export class ExciseProvider extends InApp {
@@ -104,57 +100,28 @@ export class ExciseProvider extends InApp {
     )
   }
 
-  /** An earlier payment for this license may have arrived, and no list tells. Nor does a disk that can't be read. */
-  isFeeUnsure = (licenseId: string): Promise<boolean> =>
-    this.#fees.get(this.#feeKey(licenseId)).then(
-      (mark) => mark !== undefined,
-      () => true,
-    )
-
-  /** The version before has kept no id. */
-  #unsureFee = (key: string) =>
-    this.#fees
-      .get(key)
-      .then((kept) => readUnsureFee(JSON.parse(String(kept))))
-      .catch(() => undefined)
-
   /** What he has paid for it last from this phone: the server lists no fees. */
   lastFee = (licenseId: string): Promise<PaidFee | undefined> =>
     this.#fees
-      .get(this.#feeKey(licenseId, 'paid'))
+      .get(this.#feeKey(licenseId))
       .then((kept) => (typeof kept === 'string' ? readPaidFee(JSON.parse(kept)) : undefined))
       .catch(() => undefined)
 
-  /**
-   * 'unknown': it may be paid. There is no list in which to look, so whoever pays again must be asked first. Any other
-   * end: it is certainly not paid.
-   */
-  async payLicenseFee(fee: LicenseFee): Promise<'saved' | 'unknown' | 'noRoom' | ApiResponse> {
-    const saving = new SureSave(this.app, undefined)
-    const key = this.#feeKey(fee.licenseId)
-    const wasUnsure = await this.isFeeUnsure(fee.licenseId)
-    const now = this.app.get(ServerClock).now()
-    const unsure = wasUnsure ? await this.#unsureFee(key) : undefined
-    const isRecent = unsure && now.getTime() - unsure.at.getTime() < DAY_MS
-    // Under the id of the first try both are one. Days later he means another month's.
-    if (isRecent && sameJson(unsure.fee, fee)) saving.once.bringBack({ id: unsure.id, isSent: true })
-    // Before it leaves: the app may end before the answer comes.
-    const noting = isRecent || this.#fees.put(key, JSON.stringify({ id: saving.id, at: now, fee }))
-    const isNoted = await Promise.resolve(noting).then(
-      () => true,
-      () => false,
-    )
-    if (!isNoted) return 'noRoom'
-    const end = await saving.save(
-      (id) => this.#service.payLicenseFee(fee, id),
-      async () => undefined,
-    )
-    // Somebody else has signed in: it is none of his.
-    if (!end || end === 'unknown') return 'unknown'
-    const paid = { day: this.app.get(ServerClock).today, amount: fee.amount } satisfies PaidFee
-    const kept = end === 'saved' && { [this.#feeKey(fee.licenseId, 'paid')]: JSON.stringify(paid) }
-    if (kept || !wasUnsure) await this.#fees.putAll({ [key]: undefined, ...kept }).catch(() => {})
-    return saving.refusal ?? 'saved'
+  /** No list of the server's shows a fee. */
+  readonly feeBooking: Booking<LicenseFee> = {
+    before: async () => [],
+    around: async ({ licenseId, amount }) => {
+      const last = await this.lastFee(licenseId)
+      const isOfMonth = last?.day.slice(0, 7) === this.app.get(ServerClock).today.slice(0, 7)
+      const paid = { id: last?.id ?? '', amount: last?.amount, day: last?.day, details: [], isLikely: true }
+      return { mine: { amount }, there: isOfMonth ? [paid] : [] }
+    },
+    send: async (fee, id) => {
+      const answer = await this.#service.payLicenseFee(fee, id)
+      const paid = { id, day: this.app.get(ServerClock).today, amount: fee.amount } satisfies PaidFee
+      if (answer.success) await this.#fees.put(this.#feeKey(fee.licenseId), JSON.stringify(paid)).catch(() => {})
+      return answer
+    },
   }
 
   /** `reportDate` as on a clock here, without a zone. */
@@ -220,8 +187,7 @@ export class ExciseProvider extends InApp {
     return (this.licenses.value ?? []).filter((license) => licenseStatus(license, now) === status)
   }
 
-  #feeKey = (licenseId: string, end: 'unsure' | 'paid' = 'unsure') =>
-    [end === 'paid' ? 'excise_fee_paid' : 'excise_fee', this.app.session.owner, licenseId].join('|')
+  #feeKey = (licenseId: string) => ['excise_fee_paid', this.app.session.owner, licenseId].join('|')
 
   #putReport(report: ExciseDailyReport, isSame: (one: ExciseDailyReport) => boolean) {
     this.dailyReports.change((all) => {

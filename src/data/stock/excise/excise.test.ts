@@ -3,7 +3,6 @@ import { DayRegister } from '#backend/reports/DayRegister.ts'
 import { Shops } from '#backend/shops/Shops.ts'
 import { JsonFields, listOf } from '#core/json/JsonFields.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday, phoneToday } from '#core/time/businessDay.ts'
 import { localMidnight, localTime } from '#core/time/wireTime.ts'
@@ -130,40 +129,6 @@ test('a renewal whose answer is lost stands in the list all the same', async () 
   // A date that was written down wrongly can be put right.
   expect(await excise.renewLicense(save(), id, addDays(day, -1))).toBe('saved')
   expect(excise.licenses.value!.find((one) => one.id === id)!.expiryDate).toBe(addDays(day, -1))
-})
-
-test('nobody pays again without knowing that the first fee may be paid', async () => {
-  const made = await firm()
-  const { open, excise, order, held } = made
-  const fee = { licenseId: excise.licenses.value![0]!.id, amount: 50_000, method: 'upi', reference: '' } as const
-  expect(await excise.payLicenseFee({ ...fee, amount: 0 })).toMatchObject({
-    said: 'The amount must be above 0',
-  })
-  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(false)
-
-  await order('fail', { path: `${PATH}/licenses/pay-fee`, cut: true })
-  expect(await excise.payLicenseFee(fee)).toBe('unknown')
-  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(true)
-  expect(await excise.isFeeUnsure(excise.licenses.value![1]!.id)).toBe(false)
-  expect(held('excise_payments')).toHaveLength(1)
-  // A refusal of the next one says nothing of the first.
-  await excise.payLicenseFee({ ...fee, amount: 0 })
-  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(true)
-  const restarted = open()
-  await restarted.session.isAuthenticated()
-  expect(await restarted.get(ExciseProvider).isFeeUnsure(fee.licenseId)).toBe(true)
-
-  // A colleague hasn't paid; whoever has is still asked when he comes back.
-  await signIn(made, '9000000001')
-  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(false)
-  await signIn(made, '9000000003')
-  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(true)
-
-  expect(await excise.lastFee(fee.licenseId)).toBeUndefined()
-  expect(await excise.payLicenseFee(fee)).toBe('saved')
-  expect(await excise.isFeeUnsure(fee.licenseId)).toBe(false)
-  // No list of the server's tells that the month is paid.
-  expect(await excise.lastFee(fee.licenseId)).toEqual({ day: made.app.get(ServerClock).today, amount: 50_000 })
 })
 
 test('a report is that of the shop and day that were asked for, and is filed once', async () => {
