@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
-import type { WrittenEntry } from '#core/pending/AlreadyWritten.ts'
+import { AlreadyWritten, type WrittenEntry } from '#core/pending/AlreadyWritten.ts'
 import { Entry } from '#core/pending/Entry.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import type { OlderEntry } from '#core/pending/olderEntries.ts'
@@ -59,7 +59,9 @@ export function checkedSale(app: App, sale: ReadSaleToApply, { read, bringBack, 
     waits: false,
     day: { kept: day },
     request: async () => {
-      const { items, notes } = read()
+      const { items, notes, jobId } = read()
+      // He may have been asked when the reading was opened, and isn't asked again.
+      await app.get(AlreadyWritten).rename(jobId, entry.id)
       const rows = items.filter(hasSaleOrLeakage).map(toApplyMap)
       const about = { shopId, date: day, category, size, notes, items: rows, entry: entry.id }
       return { payload: await applyPayload(about), day }

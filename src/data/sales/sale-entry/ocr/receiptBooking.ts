@@ -1,4 +1,5 @@
 import type { App } from '#core/App.ts'
+import { asText } from '#core/json/convert.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
 import type { Booking } from '#core/pending/Booking.ts'
@@ -12,6 +13,7 @@ import { dailySale, fetchAllDailySalesPages, salesPage } from '#data/sales/sales
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { writtenSales } from '#data/sales/sales/writtenSales.ts'
 import { bottlesByProduct } from '#data/stock/products/bottlesByProduct.ts'
+import { noteBooked } from '../bookedSheets.ts'
 import { OCRService } from './OCRService.ts'
 import { type OCRExtractedItem, readOcrItem } from './OcrSession.ts'
 
@@ -38,12 +40,13 @@ export function receiptBooking(app: App, found: (sale: JsonObject | undefined) =
   const [server, service] = [app.get(ApiClient), app.get(OCRService)]
   return {
     before: async () => [],
-    look: async (sale) => {
+    look: async (sale, { id }) => {
       const sheet = await sheetOf(app, sale)
       if (!sheet) return sheet
       // Lists cut long sheets.
       const { data } = await dailySale(server, sheet.id)
       if (!data) return undefined
+      await noteBooked(app, id, data.id)
       found({ id: data.id })
       const [wanted, there] = [bottlesByProduct(linesOf(sale)), bottlesByProduct(data.items)]
       const isWhole = wanted.size === there.size && [...wanted].every(([id, bottles]) => there.get(id) === bottles)
@@ -55,6 +58,8 @@ export function receiptBooking(app: App, found: (sale: JsonObject | undefined) =
       const refusal = await confirmLines(service, sale)
       if (refusal) return refusal
       const answer = await service.createQuickSaleFromOCR(sale.sessionId, id as EntryId)
+      const sheet = asText(answer.data?.id)
+      if (sheet) await noteBooked(app, id, sheet)
       found(answer.data)
       return answer
     },
