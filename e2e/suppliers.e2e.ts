@@ -31,15 +31,6 @@ async function pay(phone: Pick<Phone, 'get'>, amount: string): Promise<void> {
   await phone.get('v2-supd-likho').tap()
 }
 
-/** A browser sends what was cut off once more by itself, or doesn't: so the second try may be cut off, too. */
-async function sendAgain(phone: Phone): Promise<void> {
-  const button = phone.get('v2-supd-likho')
-  await expect(async () => {
-    if (await button.isEnabled()) await button.tap()
-    await expect(button).toHaveCount(0, { timeout: patient(3000) })
-  }).toPass()
-}
-
 road('an owner adds a supplier, and pays each payment once, though answers get lost', async ({ phone, standIn }) => {
   await phone.signIn(OWNER)
   await phone.get('v2-setting-kholo').tap()
@@ -70,21 +61,20 @@ road('an owner adds a supplier, and pays each payment once, though answers get l
   await expect(phone.page.getByText('₹1,250.50 payment recorded')).toBeVisible()
   await expect(phone.get('v2-supd-baaki')).toContainText('₹8,41,099.50')
 
-  await standIn.call('POST /standin/fail', { ...PAY, cut: true, times: 2 })
+  await standIn.call('POST /standin/fail', { ...PAY, status: 503 })
   await pay(phone, '300')
   await expect(phone.get('v2-supd-galti')).toContainText('We could not confirm this payment')
   await expect(phone.get('v2-supd-rakam')).not.toBeEditable()
   await expect(phone.get('v2-supd-likho')).toHaveText('Send the same payment again')
-  await sendAgain(phone)
+  await phone.screenshot('supplier-doubt')
+  await phone.get('v2-supd-likho').tap()
   await expect(phone.get('v2-supd-baaki')).toContainText('₹8,40,799.50')
   expect(await booked(standIn, 300)).toBe(1)
 
-  await standIn.call('POST /standin/fail', { ...PAY, cut: true, times: 2 })
+  await standIn.call('POST /standin/fail', { ...PAY, cut: true })
   await pay(phone, '301')
-  await expect(phone.get('v2-supd-galti')).toBeVisible()
-  await phone.get('v2-supd-itihaas').tap()
+  await expect(phone.page.getByText('₹301 payment recorded')).toBeVisible()
   await expect(phone.get('v2-supd-baaki')).toContainText('₹8,40,498.50')
-  await expect(phone.get('v2-supd-atka-suchi')).toHaveCount(0)
   expect(await booked(standIn, 301)).toBe(1)
 })
 
@@ -106,10 +96,12 @@ road('a payment outlives the browser and a lost network, and is booked once', as
   await phone.get('v2-supd-rakam').fill('500.5')
   await phone.get('v2-supd-tarika-Cheque').tap()
   await phone.get('v2-supd-likho').tap()
-  await expect(phone.get('v2-supd-galti')).toBeVisible()
+  await expect(phone.get('v2-supd-galti')).toContainText('Check your network')
+  await phone.offline(false)
+  await standIn.call('POST /standin/fail', { ...PAY, status: 503 })
+  await phone.get('v2-supd-likho').tap()
   await phone.get('v2-supd-itihaas').tap()
   await expect(phone.get('v2-supd-atka-suchi')).toContainText('₹500.50')
-  await phone.offline(false)
   await phone.get('v2-supd-bhugtaan').tap()
   await expect(phone.get('v2-supd-rakam')).toHaveValue('500.50')
   await expect(phone.get('v2-supd-tarika-Cheque')).toHaveAttribute('aria-pressed', 'true')
@@ -183,7 +175,11 @@ road(
     await phone.get('v2-supd-wahi').tap()
     await expect(phone.get('v2-supd-baaki')).toContainText('₹1,200')
     expect(await booked(standIn, 650)).toBe(1)
-    await pay(phone, '650')
+    // He sees that it wasn't, and has it back as he had typed it.
+    await phone.get('v2-supd-bhugtaan').tap()
+    await phone.get('entry-after-all').tap()
+    await expect(phone.get('v2-supd-ref')).toHaveValue('UTR 7')
+    await phone.get('v2-supd-likho').tap()
     await expect(phone.get('v2-supd-baaki')).toContainText('₹550')
   },
 )
@@ -269,14 +265,14 @@ road('the older pages: what can’t be emptied is said, and a payment goes the s
   await expect(phone.get('vendor-form-email')).toHaveValue('nandi@example.com')
   await phone.get('vendor-form-save').tap()
 
-  await standIn.call('POST /standin/fail', { ...PAY, cut: true, times: 2 })
+  await standIn.call('POST /standin/fail', { ...PAY, status: 503 })
   await phone.get('vendor-pay').tap()
   await phone.get('vendor-pay-amount').fill('900')
   await phone.get('vendor-pay-save').tap()
-  // It may have arrived: the page that can send it again finds it in the ledger.
-  await expect(phone.get('v2-supd-galti')).toHaveText('This payment was already recorded.')
+  // It may have arrived: another page can send it again.
+  await phone.get('v2-supd-likho').tap()
+  await expect(phone.page.getByText('₹900 payment recorded')).toBeVisible()
   expect(await booked(standIn, 900)).toBe(1)
-  await phone.page.goBack()
   await phone.page.getByRole('tab', { name: 'Payments' }).tap()
   await phone.page.getByText('Payment to vendor').tap()
   // The gallery shows one of its own below.

@@ -31,6 +31,7 @@ import { base64Of } from '#core/photos/base64Of.ts'
 import { settle } from '#core/testApp.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { typedFrom } from '#data/money/banks/bankRules.ts'
+import { SupplierPayment } from '#data/money/suppliers/SupplierPayment.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
 import { TipsState } from '#data/money/tips/TipsState.ts'
 import { DailySalesProvider } from '#data/sales/sale-entry/DailySalesProvider.ts'
@@ -184,6 +185,16 @@ const entries: Readonly<Record<string, Entry>> = {
     },
     booked: all('vendors'),
     isEntry: true,
+  },
+  'payment to a supplier': {
+    path: '/api/finance/vendors/transactions',
+    open: async (phone) => {
+      const payment = new SupplierPayment(phone.app, supplierOf(phone).id)
+      await payment.find()
+      if (!payment.saving.locked) payment.change({ amount: '777' })
+      return { save: () => payment.entry.save() }
+    },
+    booked: all('vendor_transactions'),
   },
   'licence fee': {
     path: '/api/excise/licenses/pay-fee',

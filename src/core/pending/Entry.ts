@@ -21,7 +21,7 @@ import { FormDay } from './FormDay.ts'
 import type { EntryTry, KeptEntry, LyingEntry } from './KeptEntry.ts'
 import { readKeptPhotos } from './KeptPhoto.ts'
 import { SentOnce } from './SentOnce.ts'
-import { SENT_ELSEWHERE, SureSave, type TryEnd } from './SureSave.ts'
+import { NO_LOCK, SENT_ELSEWHERE, SureSave, type TryEnd } from './SureSave.ts'
 import { tryOnce } from './tryOnce.ts'
 
 const PAUSE_MS = 500
@@ -328,7 +328,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   /** In one window at a time. Where the phone refuses a lock, nothing has left. */
   async #alone(step: () => Promise<TryEnd>): Promise<TryEnd> {
     const end = await this.#keeping.alone(async () => (this.saving.isCurrent ? step() : 'unknown'))
-    return end ?? (this.#isInDoubt ? 'unknown' : ApiResponse.notSent())
+    return end ?? (this.#isInDoubt ? 'unknown' : ApiResponse.notSent(NO_LOCK))
   }
 
   /** What hasn't left yet, or was corrected since. Until it leaves nothing is in doubt: the next tap would send the old one. */

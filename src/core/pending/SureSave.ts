@@ -57,6 +57,8 @@ export const SENT_ELSEWHERE = 'sent_elsewhere'
 const SAME_ENTRY = 'same_entry'
 /** The user was asked whether he means it, and hasn't said yes: nothing was sent, and nothing has failed. */
 export const NOT_SAID = 'not_said'
+/** The phone can't keep its other windows from sending the same: nothing was sent. */
+export const NO_LOCK = 'no_lock'
 
 /**
  * One write of money or stock from an open form, booked once even if its answer is lost. Each entry takes a `SureSave`

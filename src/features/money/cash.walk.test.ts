@@ -147,7 +147,9 @@ class Keeper {
     const { phone } = this
     const { id, name } = phone.world.get(Suppliers).all[which]!
     const form = new BhugtaanState(this.#app, id)
-    const stop = form.start()
+    answerWritten(this.#app, false)
+    const leave = form.payment.keepOnLeaving()
+    form.start()
     while (form.isBusy) await phone.pass(1000)
     const hasSettled = () => form.error === 'This payment was already recorded.'
     if (hasSettled()) this.#settle(name)
@@ -163,7 +165,7 @@ class Keeper {
         shown: () => `${name} ${Number(form.typed.amount)} ${form.typed.method}`,
         fill: () => form.change({ amount: `${rupees}`, method }),
         send: async () => {
-          const told = await form.likho(async () => true)
+          const told = await form.likho()
           end = told ? 'saved' : form.attempt ? 'doubt' : 'refused'
         },
         end: () => end,
@@ -171,7 +173,7 @@ class Keeper {
       },
       name,
     )
-    if (!isOpen) stop()
+    if (!isOpen) leave()
   }
 
   /** What the bank's own book says of the main account. */

@@ -80,7 +80,7 @@ export class VendorService extends InApp {
     return readAs(answer, objectOf(readVendorBankAccount))
   }
 
-  /** Only `SupplierPayments` may call it: the payment must lie on the phone first. */
+  /** Only `SupplierPayment` may call it: the payment must lie on the phone first. */
   async postSupplierPayment(attempt: SupplierPaymentAttempt): Promise<PaymentAnswer> {
     const { success, statusCode, code, data } = await this.#server.post(`${VENDORS}/transactions`, {
       body: attempt.requestBody,

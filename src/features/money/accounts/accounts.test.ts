@@ -14,7 +14,7 @@ import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
 import { cashTexts } from '#data/money/cash/texts/index.ts'
 import { dayReportTexts } from '#data/money/day-reports/texts/index.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
-import { SupplierPayments } from '#data/money/suppliers/SupplierPayments.ts'
+import { SupplierPayment } from '#data/money/suppliers/SupplierPayment.ts'
 import { V2BikriYaad } from '#data/sales/periods/V2BikriYaad.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
@@ -180,11 +180,9 @@ test('what moves cash without a word in a group renews it, too', async () => {
   await expect.poll(() => state.cash.value?.deposit).toBeUndefined()
 
   // Paid on the suppliers' page, which stands above this one.
-  const payments = app.get(SupplierPayments)
-  const scope = payments.scopeOf(world.get(Suppliers).all[0]!.id)!
-  const payment = payments.newAttempt(scope, { paise: 40_050, method: 'Cash', reference: '', note: '' })
-  await payments.begin(payment)
-  await payments.pay(payment)
+  const payment = new SupplierPayment(app, world.get(Suppliers).all[0]!.id)
+  payment.change({ amount: '400.50' })
+  await payment.entry.save()
   await expect.poll(() => state.cash.value?.balance).toBe(17_999.5)
 
   // Corrected among all sheets: Today says the new sum at once.

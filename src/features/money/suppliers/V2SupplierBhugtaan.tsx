@@ -3,10 +3,11 @@ import { useEffect, useState } from 'react'
 import { PAYMENT_METHODS } from '#data/money/suppliers/SupplierPaymentAttempt.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
-import { askWhetherAnother } from '#kit/another/askWhetherAnother.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { V2AmountField, V2Field } from '#kit/controls/Field.tsx'
+import { useDoubt } from '#kit/forms/SureDoubt.tsx'
+import { SureFields } from '#kit/forms/SureForm.tsx'
 import { FormError } from '#kit/layout/FormError.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { V2Page } from '#kit/layout/V2Page.tsx'
@@ -29,21 +30,16 @@ export default observer(function V2SupplierBhugtaan({ vendor, close }: Props) {
   const [state] = useState(() => new BhugtaanState(app, vendor.id))
   useEffect(() => state.start(), [state])
   const pay = async () => {
-    let isSame = false
-    const recorded = await state.likho(async (equal) => {
-      const isAnother = await askWhetherAnother(app, equal)
-      isSame = isAnother === false
-      return isAnother
-    })
-    if (isSame) return close()
+    const recorded = await state.likho()
     if (!recorded) return
     snack(recorded, { tone: 'success' })
     close(true)
   }
+  // The phone goes on looking for what may have arrived.
+  useDoubt(state.saving, pay)
   const { notice, isLocked, hasLooked, error, attempt } = state
   return (
     <V2Page
-      work={state.work}
       pad="16px"
       title={t.recordPayment}
       subtitle={vendor.name}
@@ -89,42 +85,44 @@ const Fields = observer(function Fields({ state }: { state: BhugtaanState }) {
   const methodLabel = useMethodLabel()
   const { typed, change } = state
   return (
-    <fieldset className={styles.form} disabled={state.isFixed}>
-      <V2AmountField
-        autoFocus
-        label={screen.amount}
-        value={typed.amount}
-        enterKey="done"
-        testId="v2-supd-rakam"
-        onChange={(amount) => change({ amount })}
-      />
-      <ChoiceField
-        label={screen.paidBy}
-        value={typed.method}
-        onPick={(method) => change({ method })}
-        items={PAYMENT_METHODS.map((value) => ({
-          value,
-          label: methodLabel(value),
-          testId: `v2-supd-tarika-${value}`,
-        }))}
-      />
-      <V2Field
-        label={t.referenceNo}
-        note={optional}
-        value={typed.reference}
-        lines={2}
-        filter={(text) => text.replace(/\n/g, ' ')}
-        testId="v2-supd-ref"
-        onChange={(reference) => change({ reference })}
-      />
-      <V2Field
-        label={screen.note}
-        note={optional}
-        value={typed.note}
-        lines={4}
-        testId="v2-supd-note"
-        onChange={(note) => change({ note })}
-      />
-    </fieldset>
+    <SureFields of={state.payment}>
+      <fieldset className={styles.form} disabled={state.isFixed}>
+        <V2AmountField
+          autoFocus
+          label={screen.amount}
+          value={typed.amount}
+          enterKey="done"
+          testId="v2-supd-rakam"
+          onChange={(amount) => change({ amount })}
+        />
+        <ChoiceField
+          label={screen.paidBy}
+          value={typed.method}
+          onPick={(method) => change({ method })}
+          items={PAYMENT_METHODS.map((value) => ({
+            value,
+            label: methodLabel(value),
+            testId: `v2-supd-tarika-${value}`,
+          }))}
+        />
+        <V2Field
+          label={t.referenceNo}
+          note={optional}
+          value={typed.reference}
+          lines={2}
+          filter={(text) => text.replace(/\n/g, ' ')}
+          testId="v2-supd-ref"
+          onChange={(reference) => change({ reference })}
+        />
+        <V2Field
+          label={screen.note}
+          note={optional}
+          value={typed.note}
+          lines={4}
+          testId="v2-supd-note"
+          onChange={(note) => change({ note })}
+        />
+      </fieldset>
+    </SureFields>
   )
 })

@@ -1,7 +1,8 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect } from 'react'
+import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
-import { SupplierPayments } from '#data/money/suppliers/SupplierPayments.ts'
+import { SupplierPayment } from '#data/money/suppliers/SupplierPayment.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import type { VendorAccount } from '#data/money/suppliers/VendorAccount.ts'
@@ -40,10 +41,10 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
   const { supplier, supplierNotFound } = useTexts(supplierScreenTexts)
   const account = app.get(VendorProvider).of(id)
   useEffect(() => void account.load(), [account])
-  const unfinished = useLoad((app) => new Load(app, () => unfinishedPayment(app.get(SupplierPayments), id)), [id])
+  const unfinished = useLoad((app) => new Load(app, () => unfinishedPayment(app, id)), [id])
   const vendor = account.known
   const waiting = unfinished.value
-  const isWaiting = typeof waiting === 'object' && waiting.found.state === 'pending'
+  const isWaiting = typeof waiting === 'object' && waiting.state === 'pending'
   // Only the payment form can send an unfinished payment again, so it opens even if the supplier was deleted meanwhile.
   const paid = vendor ?? (account.value === 'gone' && isWaiting ? { id, name: supplier } : undefined)
   const pay = async (vendor: Pick<Vendor, 'id' | 'name'>) => {
@@ -64,10 +65,8 @@ const Supplier = observer(function Supplier({ id, onBack }: { id: string; onBack
       bottom={foot}
       onRefresh={() => Promise.all([account.load(), unfinished.load()])}
     >
-      {waiting !== undefined && typeof waiting !== 'string' && (
-        <Notice text={attemptNoticeText(t, waiting.found, true)} />
-      )}
-      {waiting === 'blocked' && <Notice text={t.savedPaymentUnreadable} />}
+      {typeof waiting === 'object' && <Notice text={attemptNoticeText(t, waiting, true)} />}
+      {waiting === 'unreadable' && <Notice text={t.savedPaymentUnreadable} />}
       <LoadView of={account}>
         {(vendor) =>
           vendor === 'gone' ? (
@@ -92,9 +91,11 @@ const Notice = ({ text }: { text: string }) => (
   </p>
 )
 
-async function unfinishedPayment(payments: SupplierPayments, vendorId: string) {
-  const scope = payments.scopeOf(vendorId)
-  return scope ? payments.look(scope) : 'none'
+/** Unless the ledger has it by now. */
+async function unfinishedPayment(app: App, vendorId: string) {
+  const payment = new SupplierPayment(app, vendorId)
+  await payment.find()
+  return payment.unfinished ?? 'none'
 }
 
 const Ledger = observer(function Ledger({ of: account }: { of: VendorAccount }) {

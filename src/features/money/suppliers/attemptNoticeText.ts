@@ -1,12 +1,12 @@
 import { formatPaise } from '#core/money/amountText.ts'
-import type { SupplierPaymentAttempt } from '#data/money/suppliers/SupplierPaymentAttempt.ts'
+import type { Unfinished } from '#data/money/suppliers/SupplierPayment.ts'
 import type { supplierTexts } from '#data/money/suppliers/texts/index.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 
 /** What the user reads about an unfinished payment that the phone keeps. */
 export function attemptNoticeText(
   t: TextsOf<typeof supplierTexts>,
-  { fields }: SupplierPaymentAttempt,
+  fields: Unfinished,
   isOnDetailScreen = false,
 ): string {
   const amount = formatPaise(fields.amountPaise)

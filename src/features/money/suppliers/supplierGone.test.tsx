@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { SupplierPayments } from '#data/money/suppliers/SupplierPayments.ts'
+import { SupplierPayment } from '#data/money/suppliers/SupplierPayment.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { testView } from '#kit/testView.tsx'
 import V2SupplierDetail from './V2SupplierDetail.tsx'
@@ -14,11 +14,10 @@ test('a payment that waits for its proof can be ended after its supplier was del
   await app.get(AuthProvider).restoreSession()
   const suppliers = world.get(Suppliers)
   const { id } = suppliers.all[0]!
-  const payments = app.get(SupplierPayments)
-  const attempt = payments.newAttempt(payments.scopeOf(id)!, { paise: 7700, method: 'Cash', reference: '', note: '' })
-  await payments.begin(attempt)
+  const payment = new SupplierPayment(app, id)
+  payment.change({ amount: '77' })
   await order('fail', { path: '/api/finance/vendors/transactions', method: 'POST', status: 503 })
-  await payments.pay(attempt)
+  await payment.entry.save()
   suppliers.all = suppliers.all.filter((one) => one.id !== id)
 
   redraw(<V2SupplierDetail id={id} close={() => {}} />)

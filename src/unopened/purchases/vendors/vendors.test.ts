@@ -1,35 +1,8 @@
 import { expect, test } from 'vitest'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
-import { Refusal } from '#core/async/Action.ts'
 import { signIn, testApp } from '#core/testApp.ts'
 import { VendorService } from '#data/money/suppliers/VendorService.ts'
-import { payOnce } from './payOnce.ts'
 import { VendorFormState } from './VendorFormState.ts'
-
-const PAY = { path: '/api/finance/vendors/transactions', method: 'POST' }
-const typed = { amount: '77', method: 'UPI', reference: '', note: '' }
-
-test('the older dialog pays once, and says when another window has paid', async () => {
-  const phone = testApp()
-  await signIn(phone, '9000000001')
-  const { app, world, clock, order } = phone
-  const suppliers = world.get(Suppliers)
-  const pay = (change = {}, of = app) => payOnce(of, suppliers.all[0]!.id, { ...typed, ...change })
-  const booked = () => suppliers.entries.filter(({ amount }) => amount === 77).length
-  for (const amount of ['0', '-5', 'abc'])
-    expect(await pay({ amount })).toEqual(new Refusal('Please enter a valid amount'))
-  expect([await pay(), booked()]).toEqual(['recorded', 1])
-
-  await order('delay', { ...PAY, ms: 5000 })
-  const first = pay()
-  await expect.poll(booked).toBe(2)
-  const second = pay({}, phone.open())
-  await clock.move(5000)
-  expect([await first, await second, booked()]).toEqual(['recorded', expect.any(Refusal), 2])
-
-  await order('fail', { ...PAY, status: 503 })
-  expect([await pay(), await pay(), booked()]).toEqual(['unfinished', 'unfinished', 2])
-})
 
 test.each([
   [{ name: ' ' }, { name: 'Godam name is required' }],
