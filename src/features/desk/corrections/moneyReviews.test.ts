@@ -152,6 +152,23 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   expect(world.get(CashBook).balance(me)).toBe(cash - 300)
 })
 
+test('who has said by mistake that the night wasn’t paid from his cash can record it after all', async () => {
+  const { app, place, review, answer, world, me } = await manager()
+  const cash = world.get(CashBook).balance(me)
+  answerWritten(app, false)
+  const binding = await answer()
+  const source = await review({ binding })
+  source.seePhoto(source.loaded!.photo)
+  await source.act()
+  await source.sayNotFromCash()
+  const expense = new CashExpenseReview(app, { ...place, binding, view: source.views[0]! })
+  await expect.poll(() => expense.loaded?.left).toBe(300)
+  expense.choose(expense.categories.heads[0]!)
+  expense.confirmCash(true)
+  await expense.record()
+  expect([expense.isWhole, cash - world.get(CashBook).balance(me)]).toEqual([true, 300])
+})
+
 test('in a new shop, which has no category yet, the night’s expenses can be for anything', async () => {
   const { app, place, review, answer, world } = await manager()
   Object.assign(world.get(Expenses), { categories: [], all: [] })

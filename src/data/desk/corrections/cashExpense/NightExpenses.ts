@@ -60,12 +60,12 @@ export class NightExpenses extends InApp {
   /**
    * In rupees: how much is in no book yet. Whoever notes an expense when he pays it has this money out of his cash already,
    * and the night's total may be the sum of several; so he is asked which of that day's are in it. undefined: he hasn't
-   * said.
+   * said. `isHis`: by now he has said that his cash has paid for them, whatever he said before.
    */
-  async left(told: number, attempt: SourceExpenseAttempt | undefined): Promise<number | undefined> {
+  async left(told: number, attempt: SourceExpenseAttempt | undefined, isHis = false): Promise<number | undefined> {
     const isInDoubt = attempt?.end === 'unknown'
     const booked = attempt && !isInDoubt ? attempt.proof.amount_cents : 0
-    if (Math.max(booked, await this.#readSettled()) >= toPaise(told)) return 0
+    if (Math.max(booked, await this.#readSettled(isHis)) >= toPaise(told)) return 0
     const listed = await this.#cashOfNight()
     // Sent again, it only brings its receipt.
     if (isInDoubt && listed.some((one) => hasArrived(one, attempt))) return told
@@ -79,8 +79,8 @@ export class NightExpenses extends InApp {
     return same && rest(same)
   }
 
-  /** Up to this sum all is written, or was never in his cash. */
-  settle = (told: number): Promise<unknown> => this.#settled.write({ paise: toPaise(told) })
+  /** Up to this sum all is written, or, as he says, was never in his cash. */
+  settle = (told: number, isHis = true): Promise<unknown> => this.#settled.write({ paise: toPaise(told), isHis })
 
   /** What the shop has spent on that day, or until a later one. */
   async listed(to = this.of.businessDay): Promise<readonly Expense[]> {
@@ -104,9 +104,9 @@ export class NightExpenses extends InApp {
     return addDays(this.of.businessDay, 1)
   }
 
-  async #readSettled(): Promise<number> {
-    const { paise } = (await this.#settled.read()) ?? {}
-    return typeof paise === 'number' ? paise : 0
+  async #readSettled(isHis: boolean): Promise<number> {
+    const { paise, isHis: wasHis } = (await this.#settled.read()) ?? {}
+    return typeof paise === 'number' && (wasHis || !isHis) ? paise : 0
   }
 
   readonly #asWritten = ({ id, amount, categoryName, description, createdAt, createdBy }: Expense): WrittenEntry => {

@@ -173,7 +173,7 @@ export class CorrectionNightClient {
       await onFailure(failure)
       const { code, status, mayHaveArrived } = failure
       const isUnknown = isWrite && code === 'unavailable' && mayHaveArrived && status !== 401 && status !== 403
-      throw new NightFailure(isUnknown ? 'uncertain' : (code as NightCode))
+      throw new NightFailure(isUnknown ? 'uncertain' : (code as NightCode), isRefusalOfEntry(status))
     })
     this.ensureUsable()
     nightNeeds(isJsonObject(reply.json), isWrite ? 'uncertain' : 'unavailable')

@@ -6,10 +6,13 @@ export type NightCode = 'changed' | 'disabled' | 'invalid' | 'held' | 'others' |
 
 export class NightFailure extends Error {
   readonly code: NightCode
+  /** The server has clearly said no. */
+  readonly isRefused: boolean
 
-  constructor(code: NightCode) {
+  constructor(code: NightCode, isRefused = false) {
     super(code)
     this.code = code
+    this.isRefused = isRefused
   }
 }
 

@@ -1,9 +1,11 @@
 import { observable, runInAction } from 'mobx'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { signIn } from '#core/testApp.ts'
 import { testClose } from '#data/desk/day-close/testClose.ts'
+import { pageStack } from '#kit/stack/PageStack.ts'
 import { CloseState } from './CloseState.ts'
+import { CloseWay } from './CloseWay.tsx'
 
 async function closing({ isChecked = true } = {}) {
   const all = await testClose()
@@ -136,4 +138,29 @@ test('nothing is asked any more once the group shows another day, and what comes
   const before = sent.length
   await sale.lookUp()
   expect(sent.length).toBe(before)
+})
+
+test('a day isn’t closed for good while nobody can say what its night has cost', async () => {
+  const { openSale, walk, settle, proveNight, open, input, order } = await closing()
+  const sale = await openSale()
+  await walk(sale, 'closed')
+  const settled = await settle(sale.close!)
+  proveNight()
+  await walk(new CloseState(open(), { ...input, settled }), 'close')
+
+  const way = new CloseWay(open(), { ...input, settled }, { isOnTop: () => true, leave: () => {} })
+  await walk(way.state, 'close')
+  const asked = async () => {
+    const isOver = way.goOn().then(() => undefined)
+    const isAsked = vi.waitUntil(() => pageStack.open[0]?.layer.shape?.label).catch(() => undefined)
+    const title = await Promise.race([isOver, isAsked])
+    for (const one of pageStack.open) pageStack.close(one)
+    await isOver
+    return title
+  }
+  await order('fail', { path: '/api/sales/day-close', method: 'GET', status: 503 })
+  expect(await asked()).toBeUndefined()
+  await order('fail', { path: '/api/finance/expenses', method: 'GET', status: 429 })
+  expect(await asked()).toBeUndefined()
+  expect(await asked()).toBe('Were these expenses paid from your cash?')
 })

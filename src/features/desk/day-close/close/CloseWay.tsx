@@ -13,7 +13,7 @@ import { StepWalk } from '../StepWalk.ts'
 import { CloseState, type CloseStep } from './CloseState.ts'
 import { closeWords } from './closeWords.ts'
 import { stepWords } from './stepWords.ts'
-import { writeExpensesFirst } from './writeExpensesFirst.tsx'
+import { sayNotRead, writeExpensesFirst } from './writeExpensesFirst.tsx'
 
 /** Longer than a look takes on most lines. The questions do without what comes later. */
 const MOST_WAIT_MS = 3000
@@ -99,8 +99,13 @@ export class CloseWay extends InApp {
   private async haveExpensesLeft(): Promise<boolean> {
     if (!this.proving) return true
     const { evidence, scope } = this.proving
-    if (!evidence.receipt && !evidence.isOthers) await evidence.look(this.app)
-    const { receipt } = evidence
+    if (evidence.isOthers) return true
+    const night = evidence.receipt ? evidence : await evidence.look(this.app)
+    if (!night) {
+      if (this.state.isCurrent()) sayNotRead(this.app)
+      return false
+    }
+    const { receipt } = night
     return !receipt || writeExpensesFirst(this.app, { ...scope, receipt, stillCurrent: this.state.isCurrent })
   }
 

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
-import { isRefusal } from '#core/server/isRefusal.ts'
+import { isRefusalOfEntry } from '#core/server/isRefusal.ts'
 import { CorrectionReplyFailure } from '#data/desk/corrections/CorrectionReplyFailure.ts'
 import { SourceCashExpenseClient } from '#data/desk/corrections/cashExpense/SourceCashExpenseClient.ts'
 import { cashExpenseTexts } from '#data/desk/corrections/cashExpense/texts/index.ts'
@@ -15,6 +15,7 @@ import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { StepText } from '../StepText.tsx'
+import { saleCloseTexts } from './texts/index.ts'
 
 interface Night extends NightScope {
   readonly stillCurrent: () => boolean
@@ -36,6 +37,9 @@ export async function writeExpensesFirst(app: App, night: Night): Promise<boolea
   }
 }
 
+/** Nobody can say now what the night has cost, or what of it is written. */
+export const sayNotRead = (app: App) => snack(app.get(Bhasha).of(saleCloseTexts).expensesNotRead, { tone: 'error' })
+
 async function write(app: App, { receipt, ...scope }: Night): Promise<boolean> {
   const told = Number(receipt.formValues.expense_total)
   if (!(told > 0)) return true
@@ -43,8 +47,10 @@ async function write(app: App, { receipt, ...scope }: Night): Promise<boolean> {
   const attempt = await client.readSavedAttempt()
   const left = await client.night.left(told, attempt).catch((error) => {
     // Who may not read the shop's expenses closes the day as before.
-    if (error instanceof CorrectionReplyFailure && isRefusal(error.status)) return 0
-    throw error
+    if (error instanceof CorrectionReplyFailure && isRefusalOfEntry(error.status)) return 0
+    AppLogger.error('A night’s expenses can’t be looked up', error)
+    if (scope.stillCurrent()) sayNotRead(app)
+    return undefined
   })
   if (!left) return left === 0
   const isPaid = await askWhetherPaid(app, left)
@@ -60,7 +66,7 @@ async function write(app: App, { receipt, ...scope }: Night): Promise<boolean> {
     // What may be there, or only in part, he is asked about.
     if (end === 'unsure' || end < left) return write(app, { receipt, ...scope })
   }
-  await client.night.settle(told)
+  await client.night.settle(told, isPaid)
   return true
 }
 

@@ -13,7 +13,7 @@ import {
   isLive,
   messageMatchesDayTarget,
 } from '#data/desk/corrections/dayTarget.ts'
-import { CorrectionNightClient } from '#data/desk/day-close/night/CorrectionNightClient.ts'
+import { CorrectionNightClient, type NightDay } from '#data/desk/day-close/night/CorrectionNightClient.ts'
 import { NightFailure } from '#data/desk/day-close/night/NightFailure.ts'
 import type { NightScope } from '#data/desk/day-close/night/NightScope.ts'
 import type { NightExpenseEntry, NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
@@ -104,22 +104,29 @@ export class EvidenceState {
     return this.photos.length > 0 || this.older !== undefined
   }
 
-  /** Whoever comes back has written the night down already. What can't be had now, its form tells later. */
-  async look(app: App): Promise<void> {
+  /**
+   * Whoever comes back has written the night down already. Answers what the server holds of it, also where a newer form
+   * waits to be sent; undefined: nobody can say now, and its form tells later.
+   */
+  async look(app: App): Promise<Pick<NightDay, 'receipt'> | undefined> {
     const { scope } = this.#input
     const opening = { scope, stillCurrent: this.isCurrent, isEnabled: this.isCurrent }
-    let isOthers = false
+    let failure: unknown
     const day = await CorrectionNightClient.open(app, opening)
       .then((client) => client.loadDay())
       .catch((error) => {
-        isOthers = error instanceof NightFailure && error.code === 'others'
+        failure = error
         return undefined
       })
+    const { code, isRefused } = failure instanceof NightFailure ? failure : {}
     runInAction(() => {
-      this.isOthers = isOthers
+      this.isOthers = code === 'others'
     })
     const mayChange = day?.unsaved && day.acceptsNightInput
     if (day?.receipt && !mayChange) this.take(day.receipt)
+    // Who may not see a night, or has none that this app can read, closes the day without it.
+    const isKnown = !failure || isRefused || (code && code !== 'unavailable')
+    return isKnown ? { receipt: day?.receipt } : undefined
   }
 
   /** A night's form that the server is known to hold. */

@@ -21,7 +21,7 @@ export default {
   unavailable: 'Unable to load the reference. Retry the read.',
   reload: 'Reload',
   doesItShow: 'Does the photo show this?',
-  paidFromCash: 'Were these paid from your cash?',
+  paidFromCash: 'Were these expenses paid from your cash?',
   notFromCash: 'No, not from my cash',
   goOn: 'Go on',
 }

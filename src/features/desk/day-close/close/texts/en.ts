@@ -18,6 +18,7 @@ export default {
   execute: 'The sale goes into the books.',
   closeSale: 'The sale is finished. Money comes next.',
   lastChange: 'Nothing can be changed after this.',
+  expensesNotRead: 'This night’s expenses could not be loaded, so the day is still open. Try again.',
   upiOnSheets: (amount: string) => `UPI on the sale sheets: ${amount}`,
   makePdf: 'The money is closed. Make its PDF.',
   scope: 'Sale pages and confirmed sale corrections only. Cash, UPI and expenses close separately.',

@@ -20,6 +20,7 @@ export default {
   execute: 'Bikri kitaab mein darj hogi.',
   closeSale: 'Bikri ka hisaab poora hua. Ab paison ki baari.',
   lastChange: 'Iske baad kuchh badla nahi ja sakta.',
+  expensesNotRead: 'Raat ka kharch nahi khula, isliye din ka hisaab band nahi hua. Phir koshish karein.',
   upiOnSheets: (amount: string) => `Parchon mein UPI: ${amount}`,
   makePdf: 'Paison ka hisaab band hua. Ab uski PDF banaayein.',
   scope: 'Sirf bikri ke parche aur pakke kiye hue sudhaar. Nakad, UPI aur kharch ka hisaab alag se band hoga.',
