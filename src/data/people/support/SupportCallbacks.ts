@@ -2,6 +2,7 @@ import { InApp } from '#core/InApp.ts'
 import type { JsonFields } from '#core/json/JsonFields.ts'
 import type { Booking } from '#core/pending/Booking.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
+import { tenIndianDigits } from '#core/phone/indianMobile.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
 import { utcInstant } from '#core/time/wireTime.ts'
@@ -51,8 +52,12 @@ export class SupportCallbacks extends InApp {
 
   async #countLike(wanted: WantedCall) {
     const { reason, ...own } = wanted
+    const digits = (mobile: string) => tenIndianDigits(mobile) ?? mobile
     const isLike = ({ note = own.note, mobile = own.mobile, time = own.time, ...one }: SupportCallback) =>
-      one.reason === reason && note === own.note && mobile === own.mobile && time?.getTime() === own.time?.getTime()
+      one.reason === reason &&
+      note === own.note &&
+      digits(mobile) === digits(own.mobile) &&
+      time?.getTime() === own.time?.getTime()
     return (await this.list()).data?.filter(isLike).length
   }
 

@@ -1,4 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
+import { SupportDesk } from '#backend/support/SupportDesk.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { SupportTickets } from '#data/people/support/SupportTickets.ts'
 import { testLifecycle } from '#platform/lifecycle/testLifecycle.ts'
@@ -164,6 +165,20 @@ test('a call-back is asked for once, and one like it later is another one', asyn
   }
   expect([await ask(), await ask()]).toEqual(['saved', 'saved'])
   expect(calls().filter(({ note }) => note === 'The scanner')).toHaveLength(2)
+})
+
+test('a call-back is found, though the server has tidied its number', async () => {
+  const state = new CallbackState(phone.app)
+  state.change({ note: 'The scanner', mobile: '90000 00006' })
+  await phone.order('delay', { path: '/api/support/callbacks', method: 'POST', before: true, ms: 60_000 })
+  const end = state.send()
+  await settle()
+  await phone.clock.move(50_000)
+  await end
+  await phone.clock.move(10_000)
+  const { id } = (phone.world.holds().support_callbacks as { id: string }[]).at(-1)!
+  Object.assign(phone.world.get(SupportDesk).callback(id), { user_mobile: '+919000000006' })
+  expect([state.entry.saving.state, await state.entry.look()]).toEqual(['unknown', true])
 })
 
 test('nobody is promised a call at a time that has passed', async () => {
