@@ -25,8 +25,13 @@ export class ShopProvider extends InApp {
 
   readonly booking: Booking<NewShop> = {
     before: async () => (await this.list())?.map(({ id }) => id),
-    look: async (shop, { before = [] }) =>
-      (await this.list())?.some((one) => !before.includes(one.id) && isMadeOf(shop, one)),
+    look: async (shop, { before = [] }) => {
+      const shops = await this.list()
+      const made = shops?.find((one) => !before.includes(one.id) && isMadeOf(shop, one))
+      // Asked for once more, the list may not come, and its form would stay open without a button.
+      if (made) this.#made = made
+      return shops && made !== undefined
+    },
     send: async (shop, id) => {
       const answer = await this.#service.createShop(shop, id)
       this.#made = answer.data
@@ -34,13 +39,12 @@ export class ShopProvider extends InApp {
     },
   }
 
-  /** Answers the new one, which is selected. `save`: of its entry. */
+  /** Answers the new one, which is selected; undefined also where the server names none. `save`: of its entry. */
   async createShop(shop: NewShop, save: () => Promise<string | undefined>): Promise<Shop | undefined> {
-    this.#made = undefined
     if (!(await this.told(save()))) return undefined
-    // Its answer was lost.
     if (!this.#made) await this.#shops.loadShops()
     const made = this.#made ?? this.#shops.shops.findLast((one) => isMadeOf(shop, one))
+    this.#made = undefined
     if (made) this.#shops.addAndSelectShop(made)
     return made
   }

@@ -93,6 +93,16 @@ test.each([
   expect(sent.filter((call) => call === 'POST /api/admin/shops')).toHaveLength(1)
 })
 
+test('a shop that the phone has found is opened, though the list can’t be had a second time', async () => {
+  const phone = await ownerAdds('Balaji Wines Hill Top')
+  const { form, order, shops } = phone
+  const arrive = await tryLate(phone)
+  await arrive()
+  expect(await form.entry.look()).toBe(true)
+  await order('fail', { path: '/api/shops', status: 503, times: 9 })
+  expect([await form.create(), shops.shops.length]).toEqual([shops.selectedShop?.id, 8])
+})
+
 test('a shop that is named anew in vain keeps its first name, and its user reads that', async () => {
   const phone = await ownerAdds('Hill Top')
   const { form, shops } = phone

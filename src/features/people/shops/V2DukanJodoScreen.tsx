@@ -28,7 +28,7 @@ export default observer(function V2DukanJodoScreen({ close }: ScreenProps<object
   const { morningHour } = useTexts(dateTexts)
   const create = async () => {
     const id = await form.create()
-    if (!id) return
+    if (form.entry.saving.state !== 'saved') return
     // The new shop stands below the others, mostly out of view.
     snack(added(form.name.trim()), { tone: 'success' })
     close(id)

@@ -102,7 +102,10 @@ export class ShopFormState extends InApp {
     this.wasTried = true
     if (!this.saving.locked && Object.keys(this.errors).length) return false
     const typed = this.#read()
-    if (this.entry) return Boolean(await this.#shops.createShop(typed, this.entry.save))
+    if (this.entry) {
+      await this.#shops.createShop(typed, this.entry.save)
+      return this.saving.state === 'saved'
+    }
     const shop = this.#shop!
     // What isn't sent stays there as it is.
     const others = { email: undefined, licenseFile: undefined }
