@@ -6,6 +6,7 @@ import { buildConstants } from './build/buildConstants.ts'
 import { compressed } from './build/compressed.ts'
 import { contentPolicy } from './build/contentPolicy.ts'
 import { drawnIcons } from './build/drawnIcons.ts'
+import { filesInOrder } from './build/filesInOrder.ts'
 import { filesNamed, namesFound } from './build/filesNamed.ts'
 import { firstVisit } from './build/firstVisit.ts'
 import { homeChunk } from './build/homeChunk.ts'
@@ -36,6 +37,7 @@ export default defineConfig(({ mode }) => ({
     classicFilesNoted(),
     namesFound(),
     VitePWA(installable),
+    filesInOrder(),
     firstVisit(),
     contentPolicy(mode),
     compressed(),

@@ -1,5 +1,5 @@
 import { parse } from 'node:path'
-import { namedFile } from './sourceGraph.ts'
+import { fileOf, namedFile } from './sourceGraph.ts'
 
 interface Modules {
   getModuleInfo(id: string): {
@@ -188,7 +188,11 @@ function readImports(id: string, modules: Modules): Imports {
   const lastPart = (path: string) => path.slice(path.lastIndexOf('/') + 1)
   const statements = (pattern: RegExp) =>
     [...(code ?? '').matchAll(pattern)].flatMap(([, names, path]) => {
-      const file = importedIds.find((id) => `${lastPart(id)}.`.startsWith(`${lastPart(path!)}.`))
+      // Many files are called `screens.ts`.
+      const own = fileOf(path!, id)
+      const file = importedIds.find(
+        (id) => id === own || (!own && `${lastPart(id)}.`.startsWith(`${lastPart(path!)}.`)),
+      )
       return file ? { file, names: names!.split(',').map((name) => name.trim().split(/\s+as\s+/)) } : []
     })
   const passed = statements(PASSED_ON)
