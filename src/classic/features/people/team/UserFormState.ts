@@ -122,7 +122,11 @@ export class UserFormState extends InApp {
 
   readonly #bringBack = (typed: JsonFields) => {
     const { place } = this
+    const papers = typed.texts('papers')
+    const ofHim = (paper: PickedPhoto | undefined) => (paper && papers.includes(paper.path) ? paper : undefined)
     this.change({
+      photo: ofHim(this.photo),
+      certificate: ofHim(this.certificate),
       firstName: typed.required('text', 'firstName'),
       lastName: typed.required('text', 'lastName'),
       email: typed.required('text', 'email'),

@@ -148,6 +148,16 @@ test('a salary that is corrected while the first try is on its way isn’t calle
   expect([await second, form.salary, form.entry!.known]).toEqual([false, '90000', 'cameAsFirst'])
 })
 
+test('the certificate of somebody who is thrown away doesn’t go along with the next one', async () => {
+  const { adding, order } = await office()
+  const form = adding('9000000031')
+  form.change({ certificate: { path: 'picked/1/id.jpg', photo: new Blob() } })
+  await order('fail', { path: '/api/admin/users', method: 'POST', status: 503 })
+  await form.save()
+  await form.entry!.drop()
+  expect([form.firstName, form.certificate]).toEqual(['', undefined])
+})
+
 test('somebody new whom a colleague has changed before he was found is shown, not called missing', async () => {
   const { adding, held, order, clock } = await office()
   const form = adding('9000000031')

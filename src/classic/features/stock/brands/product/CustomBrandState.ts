@@ -79,7 +79,10 @@ export class CustomBrandState extends InApp {
   #bringBack = (typed: JsonFields, [image]: readonly KeptPhoto[]) => {
     const textsIn = <Key extends string>(json: JsonFields, ...keys: Key[]) =>
       Object.fromEntries(keys.map((key) => [key, json.text(key) ?? ''])) as Record<Key, string>
-    Object.assign(this, textsIn(typed, 'name', 'description', 'categoryId', 'subcategoryId'), { image })
+    Object.assign(this, textsIn(typed, 'name', 'description', 'categoryId', 'subcategoryId'), {
+      image,
+      hasTried: false,
+    })
     this.variants = typed.list('variants', (one) =>
       Object.assign(new VariantForm(), textsIn(one, 'size', 'duty', 'cost', 'price')),
     )

@@ -125,4 +125,9 @@ test('a brand that is being typed is there again with its sizes', async () => {
   await settle()
   const { state: again } = await opened()
   expect([again.name, again.categoryId, again.variants]).toEqual(['Sahyadri', 'c', state.variants])
+
+  // Thrown away, it leaves an empty form in which nothing is called wrong yet.
+  await again.save()
+  await again.entry.drop()
+  expect([again.name, again.hasTried]).toEqual(['', false])
 })
