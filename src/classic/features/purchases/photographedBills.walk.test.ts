@@ -285,9 +285,7 @@ class BillKeeper {
     if (!other) return
     page.review.mergeInto(page.review.rows[at]!, other)
     const [one, gone] = [entry.rows[at]!, entry.rows[other - 1]!]
-    const sum = sumOf([one, gone].map(worthOf))
-    const areFree = one.rupees === 0 && gone.rupees === 0
-    Object.assign(one, { bottles: one.bottles! + gone.bottles!, rupees: sum > 0 || areFree ? sum : undefined })
+    Object.assign(one, { bottles: one.bottles! + gone.bottles!, rupees: sumOf([one, gone].map(worthOf)) })
     gone.isSkipped = true
     await this.phone.pass(1000)
   }
@@ -396,10 +394,10 @@ class BillKeeper {
     await this.phone.pass()
     for (const paper of this.papers) {
       const bought = this.#purchasesOf(paper)
-      for (const [at, one] of bought.entries()) {
-        const later = this.#entryOf(one)!
+      for (const [at, later] of bought.entries()) {
         const earlier = bought.slice(0, at).find((before) => this.#isKnownAgain(before, later))
-        if (earlier) expect.fail(`One paper is booked twice: ${told(this.#entryOf(earlier)!)}, then ${told(later)}`)
+        const [first, then] = [earlier, later].map((one) => one && told(this.#entryOf(one)!))
+        if (earlier) expect.fail(`One paper is booked twice: ${first}, then ${then}`)
       }
     }
   }
@@ -540,10 +538,10 @@ class BillKeeper {
   }
 
   /** Whether a person who has both before him would say that they may be one paper. */
-  #isKnownAgain(purchase: Purchase, later: Entry): boolean {
-    const earlier = this.#entryOf(purchase)!
+  #isKnownAgain(purchase: Purchase, again: Purchase): boolean {
+    const [earlier, later] = [this.#entryOf(purchase)!, this.#entryOf(again)!]
     if (daysBetween(this.#printed(later.paper), later.day) > PAPERS_LIE) return false
-    if (earlier.vendorId && later.vendorId && earlier.vendorId !== later.vendorId) return false
+    if (purchase.vendorId && again.vendorId && purchase.vendorId !== again.vendorId) return false
     if (!earlier.hidden.number && !later.hidden.number) return true
     // What the shop hasn't had may be made once for each.
     if (later.paper.lines.some(isNew)) return false

@@ -146,8 +146,8 @@ test('two rows of one product become one, for all that was asked for them', () =
   const free = () => purchaseItem({ ...half, amount: 0, dbCostPrice: 144, isFree: true })
   const allFree = purchaseItem({ ...free(), ...merged(free(), free()) })
   expect(rowValues(allFree)).toMatchObject({ quantity: 24, costPerBottle: 0, cameFree: true })
-  const unpriced = purchaseItem({ ...half, amount: 0 })
-  expect(rowValues(purchaseItem({ ...free(), dbCostPrice: 0, ...merged(free(), unpriced) })).cameFree).toBe(false)
+  // Nobody knows what the second one costs: its bottles would be taken for a gift.
+  expect(duplicateGroups([row, purchaseItem({ ...half, amount: 0 })]).size).toBe(0)
   // Without an amount a row counts with what its bottles cost.
   expect(merged(changed, purchaseItem({ quantityBottles: 2, dbCostPrice: 85.5 }))).toMatchObject({ userAmount: 6171 })
 })
