@@ -142,9 +142,9 @@ class StockKeeper {
     // A save of which he never heard may have brought new goods.
     for (const { product } of this.phone.world.get(Shelves).of(this.shopId))
       if (product.mrp && !this.prices.has(product.id)) this.prices.set(product.id, product.mrp)
-    const [earlier] = this.works.values()
-    this.works.clear()
+    const earlier = this.#forget(this.#reading)
     this.works.set(this.#reading, earlier ? this.#goOnWith(earlier) : this.#onPaper())
+    this.#seeCounts(page.review!)
   }
 
   /** A page had been forgotten. */
@@ -211,13 +211,18 @@ class StockKeeper {
     if (!review || review.isLocked) return
     review.readColumn(column)
     this.#work.column = column
-    const read = this.#onPaper(column).rows
-    for (const row of review.rows) {
+    this.#seeCounts(review)
+    await this.phone.pass(1000)
+  }
+
+  /** Of what he hasn't typed. A product on several lines has one of them. */
+  #seeCounts({ rows }: ReviewState) {
+    const read = this.#onPaper(this.#work.column).rows
+    for (const row of rows) {
       const [wanted, line] = [this.#work.rows.get(keyOf(row)), read.get(keyOf(row))]
       const shown = line?.either?.find((bottles) => bottles && `${bottles}` === row.quantityText)
       if (wanted && !wanted.isTyped) wanted.bottles = shown ?? line?.bottles
     }
-    await this.phone.pass(1000)
   }
 
   /** Another name is another bottle; what is typed stays with the row. */
@@ -328,8 +333,8 @@ class StockKeeper {
       () => testHand.answer(() => true),
     )
     if (!isLeaving) return
+    this.#forget(this.#reading)
     this.table = []
-    for (const [reading, { isInDoubt }] of this.works) if (!isInDoubt) this.works.delete(reading)
   }
 
   /** All bottles of one kind onto one row; the other goes. */
@@ -493,8 +498,25 @@ class StockKeeper {
       const isCounted = counted.some((one) => !one.productId || one.productId === productId)
       if (change !== 0 && !isCounted) expect.fail(`${this.#product(productId)?.name}: ${change} came by themselves`)
     }
-    this.works.clear()
-    this.table = []
+    this.#end(work)
+  }
+
+  /** Work on any of these pages; what may be in the books stays. Answers the last one. */
+  #forget(reading: string): Work | undefined {
+    const pages = reading.split(',')
+    const found = [...this.works].filter(([other, { isInDoubt }]) => {
+      return !isInDoubt && other.split(',').some((page) => pages.includes(page))
+    })
+    for (const [other] of found) this.works.delete(other)
+    return found.at(-1)?.[1]
+  }
+
+  /** Its pages are dealt with. */
+  #end(work: Work) {
+    const [reading = ''] = [...this.works].find(([, one]) => one === work) ?? []
+    work.isInDoubt = false
+    this.#forget(reading)
+    this.table = this.table.filter(({ text }) => !reading.split(',').includes(text))
   }
 
   /** Whoever types 0 leaves a row out, unless he has put it right, too. */
@@ -522,15 +544,15 @@ class StockKeeper {
   }
 
   /** His manager finds it once, with all that he has counted. */
-  async #waits({ rows, added, waiting }: Work) {
+  async #waits(work: Work) {
+    const { rows, added, waiting } = work
     await this.phone.pass()
     const counted = [...rows.values(), ...added].flatMap(({ bottles }) => bottles || [])
     const found = this.phone.world.get(SetupRecords).all.slice(waiting)
     const bottles = counted.reduce((sum, one) => sum + one, 0)
     // A price waits by itself.
     if (found.length > 0 || bottles > 0) expect(found.map((one) => one.total_quantity)).toEqual([bottles])
-    this.works.clear()
-    this.table = []
+    this.#end(work)
   }
 
   /** A first try that comes late doesn't bring back what was sold since. */
