@@ -133,7 +133,9 @@ road('a register is read, checked, and stands on the shelves once', async ({ pho
   await phone.get('ai-stock-rows').evaluate((rows) => rows.scrollTo(0, 1e6))
   await phone.get('ai-stock-added-name').last().fill('Golden Drum')
   await shot(phone, 'catalogue')
-  await phone.get('ai-stock-added-name-list').getByRole('button').first().tap()
+  // Until the search has answered, the most common brands stand there.
+  const found = phone.get('ai-stock-added-name-list').getByRole('button', { name: 'Golden Drum' })
+  await found.first().tap()
   await phone.get('ai-stock-added-quantity-plus').first().tap()
   await expect(phone.get('ai-stock-sum')).toContainText('21 items')
   await shot(phone, 'added')

@@ -233,7 +233,7 @@ class StockKeeper {
     const name = wanted.isSizedByName ? `${to} 750ml` : to
     const isPriced = row.edited({ name }).mrp > 0
     row.edit({ name, mrp: isPriced ? undefined : 500 })
-    this.#isCalled(row, wanted, name)
+    this.#isCalled(keyOf(row), wanted, name)
     if (!isPriced) wanted.price = { mrp: 500, of: { ...wanted } }
     await this.phone.pass(1000)
   }
@@ -257,7 +257,7 @@ class StockKeeper {
     await this.phone.until(verifyRow(this.phone.app, review, row, 'front'), () => testHand.answer(answer))
     this.phone.world.switches.clear()
     expect(row.said.front).toBeDefined()
-    if (!isAsked || !isSame) this.#isCalled(row, wanted, name)
+    if (!isAsked || !isSame) this.#isCalled(keyOf(row), wanted, name)
     await this.phone.pass(1000)
   }
 
@@ -448,8 +448,8 @@ class StockKeeper {
   }
 
   /** The shop may have it already. */
-  #isCalled(row: ReviewProduct, wanted: Wanted, name: string) {
-    const own = this.shop.find(({ product }) => product.id === row.item.productId)?.product
+  #isCalled(key: string, wanted: Wanted, name: string) {
+    const own = this.shop.find(({ product }) => product.id === key)?.product
     const bottle = { name, size: `${ml(wanted)}ml${wanted.isShownAsCan ? ' can' : ''}` }
     const product = own?.name === name ? own : this.shop.find(({ product }) => isSame(product, bottle))?.product
     Object.assign(wanted, { name, size: (product ?? bottle).size, productId: product?.id })
@@ -609,9 +609,10 @@ class StockKeeper {
     for (const [key, read] of work.rows) {
       const before = rows.get(key)
       if (!before || (before.rate && !read.rate)) continue
-      const { name, size, productId, isSizedByName, bottles, isTyped, price, isOut } = before
-      const named = name === read.name ? {} : { name, size, productId, isSizedByName }
-      work.rows.set(key, { ...read, ...named, ...(isTyped && { bottles, isTyped }), price, isOut })
+      const { name, isSizedByName, bottles, isTyped, price, isOut } = before
+      const wanted = { ...read, isSizedByName, ...(isTyped && { bottles, isTyped }), price, isOut }
+      if (name !== read.name) this.#isCalled(key, wanted, name)
+      work.rows.set(key, wanted)
     }
     work.added.push(...added)
     return work
