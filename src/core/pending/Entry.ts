@@ -298,7 +298,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     try {
       await this.#bringBack(kept, kept.isInDoubt)
       this.goOn(kept)
-      await this.#completeTries()
+      this.#tries = await this.#books.complete(this.#tries, this.day)
       this.#heard = this.#readAll()
       if (!this.work.isBegun && this.#tries.length === 0) this.day.forget()
     } catch (error) {
@@ -306,14 +306,6 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
       this.saving.loseEarlier()
       await this.drop()
     }
-  }
-
-  /** Older versions have kept what was typed, not what was sent. */
-  async #completeTries() {
-    if (this.#tries.every(({ request }) => request)) return
-    const request = await this.#rules.request(this.day, true)
-    if (request instanceof ApiResponse) throw new Error('What was sent can’t be made anew')
-    this.#tries = this.#tries.map((one) => ({ ...one, request: one.request ?? request }))
   }
 
   async #bringBack({ typed, day }: Pick<EntryTry<E, Before>, 'typed' | 'day'>, isInDoubt: boolean) {
@@ -439,11 +431,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     await this.#forget()
     await this.#aside.drop()
     this.work.kept(this.work.text)
-    try {
-      this.#rules.onSaved?.()
-    } catch (error) {
-      AppLogger.error('An entry is saved, and a view has failed over it', error)
-    }
+    this.#books.tellSaved()
     return 'saved'
   }
 
@@ -457,7 +445,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   async #take(found: EntryTry<E, Before>): Promise<boolean> {
     const isShown = this.#isInDoubt
       ? found === this.#tries.at(-1)
-      : sameJson(found.typed, JSON.parse(this.work.text)) && this.#dayOf(found) === this.day.day
+      : sameJson(found.typed, JSON.parse(this.work.text)) && this.#books.dayOf(found) === this.day.day
     this.#found = found
     this.#isInDoubt = true
     if (isShown) return true
@@ -466,14 +454,6 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
       this.known = 'cameAsFirst'
     })
     return false
-  }
-
-  /** He may have corrected nothing but its day. */
-  #dayOf({ day: kept }: EntryTry<E, Before>) {
-    const { day: rules } = this.#rules
-    const day = new FormDay(this.app, rules === 'none' ? {} : rules)
-    day.bringBack(kept)
-    return day.day
   }
 
   async #came(found: EntryTry<E, Before>) {

@@ -6,7 +6,7 @@ import { ServerClock } from '../server/ServerClock.ts'
 import { AlreadyWritten, type Around } from './AlreadyWritten.ts'
 import type { SentTry } from './Booking.ts'
 import type { EntryRules } from './EntryRules.ts'
-import type { FormDay } from './FormDay.ts'
+import { type BookingDay, FormDay } from './FormDay.ts'
 import type { EntryTry } from './KeptEntry.ts'
 import type { SureSave } from './SureSave.ts'
 
@@ -89,6 +89,30 @@ export class EntryBooks<E, Before> extends InApp {
 
   sent({ before, since }: EntryTry<E, Before>): SentTry<Before> {
     return { id: this.#saving.id, before, since, me: this.app.session.getUserId() }
+  }
+
+  /** He may have corrected nothing but its day. */
+  dayOf({ day: kept }: EntryTry<E, Before>): BookingDay {
+    const { day: rules } = this.#rules
+    const day = new FormDay(this.app, rules === 'none' ? {} : rules)
+    day.bringBack(kept)
+    return day.day
+  }
+
+  /** Older versions have kept what was typed, not what was sent. */
+  async complete(tries: readonly EntryTry<E, Before>[], day: FormDay): Promise<readonly EntryTry<E, Before>[]> {
+    if (tries.every(({ request }) => request)) return tries
+    const request = await this.#rules.request(day, true)
+    if (request instanceof ApiResponse) throw new Error('What was sent can’t be made anew')
+    return tries.map((one) => ({ ...one, request: one.request ?? request }))
+  }
+
+  tellSaved(): void {
+    try {
+      this.#rules.onSaved?.()
+    } catch (error) {
+      AppLogger.error('An entry is saved, and a view has failed over it', error)
+    }
   }
 
   async #soon<T>(ask: () => Promise<T>): Promise<T | undefined> {
