@@ -223,7 +223,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     return () => {
       stop()
       this.#leave()
-      // He was asked whether he gives up what he corrects, or what was refused.
+      // He was asked whether he gives up what he corrects.
       const isGivenUp = this.#tries.length > 0 && !this.saving.locked && this.#there === undefined
       if (this.#shelf && !this.#waits && isGivenUp) void this.#forget()
     }
@@ -390,7 +390,8 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
       this.day.free()
     }
     this.#isInDoubt = false
-    await this.#write()
+    // Where half-typed work doesn't wait, a later form would begin with what was refused, and with its day.
+    await this.#write(this.#waits || !this.#shelf)
     return end
   }
 
@@ -480,9 +481,8 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   }
 
   /** How it stands. Whatever waits to be written would bring back what is settled by now. */
-  async #write(): Promise<void> {
+  async #write(mustLie = !this.#shelf || this.#waits || this.#tries.length > 0 || this.#there !== undefined) {
     this.#later.cancel()
-    const mustLie = !this.#shelf || this.#waits || this.#tries.length > 0 || this.#there !== undefined
     await this.#keeping.write(mustLie ? this.#kept : undefined, this.id)
     // Its user is asked before he leaves it.
     if (this.#shelf && (!this.#waits || !this.#isWhole)) this.work.kept('')

@@ -12,6 +12,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import type { App } from '#core/App.ts'
 import { answerWritten } from '#core/pending/answerWritten.ts'
+import type { EntryInDoubt } from '#core/pending/EntryInDoubt.ts'
 import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { walk } from '#core/randomDays/walk.ts'
 import type { IsoDay } from '#core/time/businessDay.ts'
@@ -32,7 +33,9 @@ const slip = await png({ width: 2, height: 2, data: new Uint8ClampedArray(12) })
 
 /** Money that he has entered: what the form said, and what he was told of it. */
 interface Entry {
-  readonly what: string
+  what: string
+  /** Before he corrected it: one of them may have arrived. */
+  earlier?: readonly string[]
   end: 'saved' | 'refused' | 'doubt'
   /** One try was on its way when the next was refused: if the cash is there by the time it arrives, it is booked. */
   isLate?: boolean
@@ -47,6 +50,9 @@ interface Form {
   readonly fill: () => void
   readonly send: () => Promise<unknown>
   readonly end: () => Entry['end']
+  /** The ways out of a doubt, where there are more than to send it again. */
+  readonly doubt?: EntryInDoubt
+  readonly retype?: (rupees: number) => void
   /** Whether it says that the payment which the phone has kept was recorded: one of another window, perhaps. */
   readonly hasSettled?: () => boolean
 }
@@ -93,6 +99,8 @@ class Keeper {
       isLocked: () => form.saving.locked,
       shown,
       fill: () => form.change({ amount: `${rupees}`, note, mode, headKey: 'tea_snacks' }),
+      doubt: form.entry,
+      retype: (rupees) => form.change({ amount: `${rupees}` }),
       send: () => form.save(),
       end: () => endOf(form.saving.state),
     })
@@ -110,6 +118,8 @@ class Keeper {
       isLocked: () => form.saving.locked,
       shown: () => `${form.amount} from ${form.personId}`,
       fill: () => form.change({ personId, amount: `${rupees}`, reason: 'Change' }),
+      doubt: form.entry,
+      retype: (rupees) => form.change({ amount: `${rupees}` }),
       send: () => form.send(),
       end: () => endOf(form.saving.state),
     })
@@ -201,6 +211,8 @@ class Keeper {
         isLocked: () => form.saving.locked,
         shown: () => `${place} ${form.entry.day.day}: ${form.rupees}`,
         fill: () => form.change({ amount: `${rupees}` }),
+        doubt: form.entry,
+        retype: (rupees) => form.change({ amount: `${rupees}` }),
         send: () => form.save(),
         end: () => endOf(form.saving.state),
       },
@@ -332,8 +344,34 @@ class Keeper {
     const isSame = entry.end === 'refused' && this.#isSavedAnew(entry)
     if (isSame && end === 'saved') entry.isLate = true
     else if (isNews || end === 'saved') entry.end = end
+    if (end === 'saved' && entry.earlier) entry.what = form.shown()
     await this.phone.pass(1000)
     if (form.hasSettled?.()) this.#settle(left.place)
+  }
+
+  /** What didn't arrive he corrects, or throws away, in a form that he had left open. */
+  async clearUp(which: number, rupees: number | undefined, trouble: Trouble) {
+    const { form, entry } = this.#left[which] ?? {}
+    const { doubt, retype } = form ?? {}
+    if (!form || !doubt || !retype || entry?.end !== 'doubt' || !form.isLocked()) return
+    const { app } = this.phone
+    let isThere: boolean | undefined
+    await this.phone.until(doubt.look().then((seen) => (isThere = seen)))
+    if (isThere !== false) return
+    if (rupees === undefined) {
+      await this.phone.until(doubt.drop())
+      // He was told that it may still arrive.
+      Object.assign(entry, { end: 'refused', isLate: true })
+      return
+    }
+    await this.phone.until(doubt.correct())
+    retype(rupees)
+    entry.earlier = [entry.what, ...(entry.earlier ?? [])]
+    entry.what = form.shown()
+    await this.phone.during(trouble, form.call, form.send)
+    entry.end = this.phone.app === app ? form.end() : 'doubt'
+    entry.isLate = true
+    if (entry.end === 'saved') entry.what = form.shown()
   }
 
   #isSavedAnew(entry: Entry): boolean {
@@ -390,13 +428,11 @@ class Keeper {
         if (!left.includes(what)) expect.fail(`${kind} ${what}: told as saved, and not in the books: ${booked[kind]}`)
         left.splice(left.indexOf(what), 1)
       }
-      const doubts = [
-        ...of('doubt'),
-        ...all.filter((one) => one.end === 'refused' && one.isLate).map(({ what }) => what),
-      ]
+      const doubts = all.filter(({ end, isLate }) => end === 'doubt' || (end === 'refused' && isLate))
       for (const what of left) {
-        if (!doubts.includes(what)) expect.fail(`${kind} ${what}: in the books, and nobody was told so, or only once`)
-        doubts.splice(doubts.indexOf(what), 1)
+        const at = doubts.findIndex((one) => one.what === what || one.earlier?.includes(what))
+        if (at < 0) expect.fail(`${kind} ${what}: in the books, and nobody was told so, or only once`)
+        doubts.splice(at, 1)
       }
     }
     for (const [id, end] of this.answers) expect(this.#requests.find((one) => one.id === id)?.status).toBe(end)
@@ -421,7 +457,7 @@ class Keeper {
     const all = this.entries[kind]
     const doubt = all.find((one) => one.end === 'doubt' && one.what.startsWith(place))
     const { app } = phone
-    if (form.isLocked()) expect(form.shown()).toBe(doubt?.what)
+    if (form.isLocked()) expect([doubt?.what, ...(doubt?.earlier ?? [])]).toContain(form.shown())
     else if (doubt) expect.fail(`${kind} ${doubt.what} may be in the books, and the form begins without it`)
     else {
       form.fill()
@@ -435,6 +471,7 @@ class Keeper {
       await phone.during(trouble, form.call, form.send)
       entry.end = phone.app === app ? form.end() : 'doubt'
       if (phone.app !== app) return false
+      if (entry.end === 'saved' && entry.earlier) entry.what = form.shown()
       if (entry.end === 'saved') break
     }
     const isOpen = entry.end === 'doubt'
@@ -514,9 +551,10 @@ walk('cash and deposits', {
     alsoSpent: [rupees, note],
     decide: [fc.boolean()],
     tapAgain: [fc.nat(2), troubles],
+    clearUp: [fc.nat(2), fc.option(rupees, { nil: undefined }), troubles],
     restart: [fc.boolean()],
     pass: [],
     sleep: [fc.constantFrom('02:00', '11:00')],
   },
-  often: { spend: 3, deposit: 3, pay: 2, ask: 2, answer: 2, tapAgain: 2 },
+  often: { spend: 3, deposit: 3, pay: 2, ask: 2, answer: 2, tapAgain: 2, clearUp: 2 },
 })
