@@ -2,7 +2,7 @@ import type { App } from '#core/App.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { Booking } from '#core/pending/Booking.ts'
 import { knownByList } from '#core/pending/knownByList.ts'
-import { isSameWording } from '#data/money/expenses/ownExpenses.ts'
+import { isSameWording } from '#core/text/isSameWording.ts'
 import { CashClient, type NewCashRequest } from './CashClient.ts'
 
 /** Asks a colleague for cash. */

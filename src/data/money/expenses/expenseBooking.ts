@@ -3,11 +3,12 @@ import type { JsonObject } from '#core/json/JsonObject.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { Booking } from '#core/pending/Booking.ts'
 import type { OlderEntry } from '#core/pending/olderEntries.ts'
+import { isSameWording } from '#core/text/isSameWording.ts'
 import type { Expense } from './Expense.ts'
 import type { ExpenseCategory } from './ExpenseCategory.ts'
 import { ExpenseService, type NewExpense } from './ExpenseService.ts'
 import { expensesAround } from './expensesAround.ts'
-import { hasOwn, isSameWording } from './ownExpenses.ts'
+import { hasOwn } from './ownExpenses.ts'
 
 /** An expense on its way into the books. */
 export interface SentExpense extends Omit<NewExpense, 'categoryId'> {

@@ -3,9 +3,9 @@ import type { Around } from '#core/pending/AlreadyWritten.ts'
 import { isColleagues } from '#core/pending/EqualEntry.ts'
 import { notReadFirst } from '#core/pending/uponNow.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
+import { isSameWording } from '#core/text/isSameWording.ts'
 import type { Expense } from './Expense.ts'
 import { ExpenseService, type NewExpense } from './ExpenseService.ts'
-import { isSameWording } from './ownExpenses.ts'
 
 interface ExpenseMarks extends Pick<NewExpense, 'shopId' | 'day' | 'amount' | 'description'> {
   readonly category: { readonly name: string }

@@ -25,7 +25,3 @@ export async function hasOwn(
   const team = new Set(data?.map(({ id }) => id))
   return !team.has(me ?? '') || !authors.every((author) => team.has(author ?? ''))
 }
-
-/** Servers tidy up blanks, and an expense that isn't recognised would be written again. */
-export const isSameWording = (one: string, other: string): boolean => tidy(one) === tidy(other)
-const tidy = (text: string) => text.trim().replace(/\s+/g, ' ')
