@@ -1,6 +1,6 @@
 import { businessToday } from '#core/time/businessDay.ts'
 import type { Phone } from '../Phone.ts'
-import { expect, patient, road } from '../road.ts'
+import { expect, road } from '../road.ts'
 import type { StandIn } from '../StandIn.ts'
 
 const FINALIZE = '/api/sales/smart-sale/finalize'
@@ -153,7 +153,7 @@ road('a salesman corrects what was read, and books exactly what was paid', async
 })
 
 road(
-  'a sale whose answer is lost stays locked, also after the browser has died, and is booked once',
+  'a sale that gets no answer stays locked, also after the browser has died, and is booked once',
   async ({ phone, standIn }) => {
     await phone.signIn('9000000006')
     await openReview(phone)
@@ -180,20 +180,21 @@ road(
     await expect(phone.get('sale-0-rate')).toBeEnabled()
     await phone.offline(false)
 
-    await standIn.call('POST /standin/fail', { path: FINALIZE, status: 503, cut: true, times: 3 })
+    await standIn.call('POST /standin/fail', { path: FINALIZE, status: 503 })
     await phone.get('sale-next').tap()
     await phone.get('sale-go-on').tap()
-    await expect(phone.get('sale-unknown')).toBeVisible()
+    await expect(phone.get('entry-correct')).toBeVisible()
     await expect(phone.get('sale-0-rate')).toBeDisabled()
     await shot(phone, 'unknown')
     await phone.killBrowser()
     await openReview(phone)
-    await expect(phone.get('sale-unknown')).toBeVisible()
     await expect(phone.get('sale-0-rate')).toBeDisabled()
-    await expect(async () => {
-      if (await phone.get('sale-next').count()) await phone.get('sale-next').tap({ timeout: patient(1000) })
-      await expect(phone.get('sale-next')).toHaveCount(0, { timeout: patient(2000) })
-    }).toPass()
+    await phone.get('entry-correct').tap()
+    await expect(phone.get('sale-0-rate')).toBeEnabled()
+    for (const row of [7, 8, 12]) await phone.get(`warning-${row}`).tap()
+    await phone.get('sale-next').tap()
+    await phone.get('sale-go-on').tap()
+    await expect(phone.get('sale-result')).toHaveCount(0)
     expect(await booked(standIn, 'Lost')).toHaveLength(1)
   },
 )

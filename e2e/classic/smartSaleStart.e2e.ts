@@ -132,6 +132,7 @@ road('a bad photo is refused, and without a network the photos wait for one tap'
 road(
   'a sale of which nobody knows whether it is booked can’t be thrown away, and is booked once',
   async ({ phone, standIn }) => {
+    const { page } = phone
     await phone.signIn(MANAGER)
     await start(phone)
     await chooseShop(phone, 'Lake View')
@@ -143,16 +144,17 @@ road(
     await phone.get('sale-next').tap()
     const sheets = async () => (await standIn.call('GET /standin/world')).daily_sales.length
     const before = await sheets()
-    await standIn.call('POST /standin/fail', { path: '/api/sales/smart-sale/finalize', cut: true })
+    await standIn.call('POST /standin/fail', { path: '/api/sales/smart-sale/finalize', status: 503 })
     await phone.get('sale-next').tap()
     await phone.get('sale-go-on').tap()
-    await expect(phone.get('sale-unknown')).toBeVisible()
+    await expect(phone.get('entry-correct')).toBeVisible()
 
-    await phone.page.reload()
+    await page.reload()
     await phone.get('gallery-smart-sale').tap()
     await phone.get('smart-sale-discard').tap()
     await phone.get('smart-sale-draft').tap()
-    await phone.get('sale-next').tap()
+    await page.getByText('Send again').tap()
+    await expect(phone.get('sale-result')).toHaveCount(0)
     await expect(phone.get('smart-sale-chosen')).toBeVisible()
     await expect(phone.get('smart-sale-draft')).toHaveCount(0)
     expect(await sheets()).toBe(before + 1)
@@ -183,7 +185,7 @@ road(
     expect(await sheets()).toBe(before + 1)
 
     await book()
-    await expect(page.locator('dialog[open]').last()).toContainText('already entered for this day:')
+    await expect(page.locator('dialog[open]').last()).toContainText('This is there:')
     await phone.get('v2-supd-wahi').tap()
     await expect(phone.get('sale-next')).toHaveCount(0)
     // What is there already is nothing to go on with.

@@ -17,14 +17,16 @@ import { smartSaleTexts } from './texts/index.ts'
 
 /** One question for each visit: what lies on the phone first, then what the server has read and nobody has seen. */
 export async function askToGoOn(app: App, state: StartState): Promise<void> {
-  const isAsked = () => state.isShown && !state.work?.hasContent && !state.work?.photos.length
+  const isAsked = () => state.isShown && !state.work?.hasContent && !state.work?.isReading
   if (!isAsked()) return
   const now = app.platform.clock.now()
   const { texts } = app.get(Bhasha)
   const t = texts.of(smartSaleTexts)
   const { justNowWithinSentence: justNow } = texts.of(olderTexts)
   const ageOf = (since: Date, now: Date) => datesOf(app).age(since, 'short', { now, justNow, older: 'weeks' })
-  const draft = await app.get(SmartSaleDraftService).latestUnsavedDraft()
+  const latest = await app.get(SmartSaleDraftService).latestUnsavedDraft()
+  // Pages that are in view need no question.
+  const draft = latest && !state.work?.liesUnder(latest.key) ? latest : undefined
   if (!isAsked()) return
   if (draft) {
     const edits = draft.resultJson ? editsText(t, draft) : t.pages(draft.photoPaths.length)
