@@ -31,7 +31,7 @@ export interface ReadSaleToApply {
 }
 
 /** The rows of a summary, as somebody has put them right. */
-export interface CheckedRows {
+export interface SummaryRows {
   readonly items: readonly SalesSummaryItem[]
   readonly notes: string
   /** The reading that they are from. */
@@ -39,8 +39,8 @@ export interface CheckedRows {
 }
 
 interface CheckedForm {
-  readonly read: () => CheckedRows
-  readonly bringBack: (rows: CheckedRows) => void
+  readonly read: () => SummaryRows
+  readonly bringBack: (rows: SummaryRows) => void
   readonly takeOut: (same: readonly WrittenEntry[]) => void
 }
 
@@ -77,7 +77,7 @@ export function checkedSale(app: App, sale: ReadSaleToApply, { read, bringBack, 
   return entry
 }
 
-const rowsIn = (typed: JsonFields): CheckedRows => ({
+const rowsIn = (typed: JsonFields): SummaryRows => ({
   items: typed.list('items', keptSummaryItem),
   notes: typed.text('notes') ?? '',
   jobId: typed.text('jobId') ?? '',

@@ -26,7 +26,7 @@ import {
 import { saveOrder } from '#data/sales/sale-entry/saveOrder.ts'
 import { bottlesLeft } from '#data/sales/sales/writtenSales.ts'
 import { NOT_SAVED } from '#data/sales/smart-sale/bookingCalls.ts'
-import { type CheckedRows, checkedSale } from '#data/sales/smart-sale/checkedSale.ts'
+import { checkedSale, type SummaryRows } from '#data/sales/smart-sale/checkedSale.ts'
 import type { AlternativeMatch } from '#data/sales/smart-sale/readExtractedRow.ts'
 import type { ReadSaleRequest } from '#data/sales/smart-sale/readSaleBooking.ts'
 import { rejectedRows } from '#data/sales/smart-sale/rejectedRows.ts'
@@ -69,7 +69,7 @@ export class SalesSummaryState extends InApp {
   readonly work: Work
   readonly #order: DelayedSave
   /** What this very reading has. */
-  readonly #ownRows: CheckedRows
+  readonly #ownRows: SummaryRows
   #isReviewed = false
 
   constructor(app: App, summary: Summary) {
@@ -322,7 +322,7 @@ export class SalesSummaryState extends InApp {
     this.entry!.beginAnew()
   }
 
-  private bringBack({ items, notes, jobId }: CheckedRows) {
+  private bringBack({ items, notes, jobId }: SummaryRows) {
     this.items = items
     this.remark = notes
     this.jobId = jobId
