@@ -67,7 +67,7 @@ export default {
   numberIsFixed: 'खाता नंबर और IFSC बदले नहीं जा सकते। नया खाता जोड़ें।',
   notSaved: 'सेव नहीं हुआ। जानकारी देखकर फिर कोशिश करें।',
   bankDeposits: 'बैंक जमा',
-  depositHistory: 'बैंक में जमा',
+  depositHistory: 'बैंक जमा की सूची',
   noDepositsYet: 'अभी कोई जमा नहीं',
   depositsDidNotLoad: 'जमा की सूची नहीं खुली। फिर कोशिश करें।',
   pendingApproval: 'मंज़ूरी बाक़ी',
@@ -78,7 +78,7 @@ export default {
   enterAmountOnReceipt: 'बैंक की पर्ची पर जो रकम है, वही यहाँ लिखें। कितने नोट थे, यह पता नहीं रहेगा। मैनेजर की मंज़ूरी ज़रूरी है।',
   amountFromReceipt: 'रकम बैंक की पर्ची से दर्ज है। कितने नोट थे, यह पता नहीं।',
   depositFormIncomplete: 'सही रकम लिखें, बैंक चुनें और पर्ची/रेफ़रेंस नंबर लिखें।',
-  depositAlreadySubmitted: 'यह पर्ची या बैंक रेफ़रेंस पहले ही भेजा जा चुका है। «बैंक में जमा» देखें।',
+  depositAlreadySubmitted: 'यह पर्ची या बैंक रेफ़रेंस पहले ही भेजा जा चुका है। «बैंक जमा की सूची» देखें।',
   verifyDeposit: 'रकम, बैंक, तारीख़ और पर्ची मिलाएँ। मंज़ूर करने पर नकद घटेगा और बैंक खाते में जुड़ेगा।',
   depositNotUpdated: 'आपका जवाब दर्ज नहीं हुआ। रिफ़्रेश करके देखें कि जमा मंज़ूर हुआ या नहीं।',
 } satisfies SameAs<typeof en>

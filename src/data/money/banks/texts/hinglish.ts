@@ -68,7 +68,7 @@ export default {
   numberIsFixed: 'Khaata number aur IFSC badle nahi ja sakte. Naya khaata jodein.',
   notSaved: 'Save nahi hua. Jaankari dekhkar phir koshish karein.',
   bankDeposits: 'Bank jama',
-  depositHistory: 'Bank mein jama',
+  depositHistory: 'Bank jama ki suchi',
   noDepositsYet: 'Abhi koi jama nahi',
   depositsDidNotLoad: 'Jama ki suchi nahi khuli. Phir koshish karein.',
   pendingApproval: 'Manzoori baaki',
@@ -80,7 +80,7 @@ export default {
     'Bank ki parchi par jo rakam hai, wahi yahan likhein. Kitne note the, yeh pata nahi rahega. Manager ki manzoori zaroori hai.',
   amountFromReceipt: 'Rakam bank ki parchi se darj hai. Kitne note the, yeh pata nahi.',
   depositFormIncomplete: 'Sahi rakam likhein, bank chunein aur parchi/reference number likhein.',
-  depositAlreadySubmitted: 'Yeh parchi ya bank reference pehle hi bheja ja chuka hai. «Bank mein jama» dekhein.',
+  depositAlreadySubmitted: 'Yeh parchi ya bank reference pehle hi bheja ja chuka hai. «Bank jama ki suchi» dekhein.',
   verifyDeposit:
     'Rakam, bank, taareekh aur parchi milaayein. Manzoor karne par nakad ghatega aur bank khaate mein judega.',
   depositNotUpdated: 'Aapka jawab darj nahi hua. Refresh karke dekhein ki jama manzoor hua ya nahi.',
