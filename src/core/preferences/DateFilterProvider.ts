@@ -7,6 +7,8 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 
 const OLDEST_DAYS = 90
+/** The evening on which the choice was made. */
+const CHOSEN_ON = 'entry_day_picked_on'
 
 export type SalesRange = 'Last 7 Days' | 'Last Month'
 export const isRange = (label: string | undefined): label is SalesRange =>
@@ -30,6 +32,7 @@ export const filterOfDay = (date: IsoDay, { label, rangeLabel }: Pick<SalesDateF
 /** Which day or range the sales screens show. At midnight "Today" and "Yesterday" become other days. */
 export class DateFilterProvider extends InApp {
   private chosen: Partial<SalesDateFilter>
+  private chosenOn = this.app.platform.preferences.getString(CHOSEN_ON)
   readonly #clock = this.app.get(ServerClock)
   readonly #preferences = this.app.get(UserPreferences)
 
@@ -68,8 +71,15 @@ export class DateFilterProvider extends InApp {
     return Boolean(this.chosen.label)
   }
 
+  /** On whichever page. What somebody looked at last week says nothing of what he enters now. */
+  get isOfThisEvening(): boolean {
+    return this.chosenOn === this.#clock.evening
+  }
+
   setFilter(filter: SalesDateFilter) {
     this.chosen = filter
+    this.chosenOn = this.#clock.evening
+    this.app.platform.preferences.setString(CHOSEN_ON, this.chosenOn)
     this.#preferences.saveSalesDateFilter(filter)
   }
 }

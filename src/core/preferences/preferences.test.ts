@@ -55,7 +55,8 @@ test('a chosen filter is kept whole, and the next one leaves nothing of it behin
   dates.setFilter({ label: 'Last Month', rangeLabel: 'Last Month', date: '2026-01-10', stripDate: '2026-01-10' })
   expect(open().get(DateFilterProvider)).toMatchObject({ label: 'Last Month', stripDate: '2026-01-10' })
   dates.setFilter({ label: 'Custom', date: '2026-01-09' })
-  expect(preferences.keys()).toEqual(['sales_date_filter_label', 'sales_date_filter_date'])
+  const kept = preferences.keys().filter((key) => key.startsWith('sales_date_filter'))
+  expect(kept).toEqual(['sales_date_filter_label', 'sales_date_filter_date'])
   expect(dates).toMatchObject({ rangeLabel: undefined, selectedDate: '2026-01-09', hasSavedFilter: true })
 })
 

@@ -9,8 +9,6 @@ import { daysBetween, type IsoDay } from '#core/time/businessDay.ts'
 import type { DatePreset } from './HeroDateHeader.tsx'
 
 const NEAR = ['Today', 'Yesterday'] as const
-/** The evening on which a day was picked from the calendar or the strip. */
-const PICKED_ON = 'entry_day_picked_on'
 
 /**
  * For which day something is entered. A page begins with the choice that was made last on any of them. It may stay open
@@ -19,7 +17,6 @@ const PICKED_ON = 'entry_day_picked_on'
 export class DayOfEntry extends InApp {
   readonly #filter = this.app.get(DateFilterProvider)
   readonly #clock = this.app.get(ServerClock)
-  readonly #memory = this.app.platform.preferences
   readonly #day: FormDay
 
   /** `usual`: until somebody has made a choice. */
@@ -52,26 +49,19 @@ export class DayOfEntry extends InApp {
   choosePreset(label: DatePreset, custom?: IsoDay) {
     if (label === 'Custom' && !custom) return
     const filter = filterOf(label, this.#clock.today, custom)
-    if (custom) this.#pick()
     this.#filter.setFilter(filter)
     this.#day.choose(filter.date, label === 'Today' ? 0 : 1)
   }
 
   chooseDay(date: IsoDay) {
-    this.#pick()
     this.#filter.setFilter(filterOfDay(date, this))
     this.#day.choose(date)
   }
 
   /** Of a day that somebody picked for something else, long ago, nothing is left. */
   get #choice(): SalesDateFilter | undefined {
-    const { shown, hasSavedFilter } = this.#filter
+    const { shown, hasSavedFilter, isOfThisEvening } = this.#filter
     const isPicked = shown.label === 'Custom' || shown.stripDate !== undefined
-    const isOver = isPicked && this.#memory.getString(PICKED_ON) !== this.#clock.evening
-    return hasSavedFilter && !isOver ? shown : undefined
-  }
-
-  #pick() {
-    this.#memory.setString(PICKED_ON, this.#clock.evening)
+    return hasSavedFilter && (!isPicked || isOfThisEvening) ? shown : undefined
   }
 }
