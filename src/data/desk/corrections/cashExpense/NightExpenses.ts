@@ -82,6 +82,12 @@ export class NightExpenses extends InApp {
   /** Up to this sum all is written, or, as he says, was never in his cash. */
   settle = (told: number, isHis = true): Promise<unknown> => this.#settled.write({ paise: toPaise(told), isHis })
 
+  /** In rupees: what he has paid in cash, by the books. Some servers don't say who it was. */
+  async writtenBy(userId: string): Promise<number> {
+    const his = (await this.#cashOfNight()).filter(({ createdBy }) => !isColleagues(createdBy, userId))
+    return sumRupees(his.map(({ amount }) => amount))
+  }
+
   /** What the shop has spent on that day, or until a later one. */
   async listed(to = this.of.businessDay): Promise<readonly Expense[]> {
     const { shopId, businessDay: from } = this.of

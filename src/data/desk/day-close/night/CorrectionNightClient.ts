@@ -15,7 +15,7 @@ import type { NightDraft } from './NightDraft.ts'
 import { type NightCode, NightFailure, nightNeeds } from './NightFailure.ts'
 import { isValidNight, type NightScope } from './NightScope.ts'
 import { type PendingNight, pendingNightKey, readPendingNight } from './PendingNight.ts'
-import { type NightReceipt, readNightReceipt } from './readNightReceipt.ts'
+import { type NightReceipt, type OthersNight, readNightReceipt, readOthersNight } from './readNightReceipt.ts'
 
 const RULES: CorrectionRules = { tenant: 'none', seconds: 25, statuses: { 400: 'held' } }
 const MOST_BYTES = 16_384
@@ -95,6 +95,9 @@ export class CorrectionNightClient {
     if (sent && (isThere || sent.isDone)) await this.forget(sent)
     return { acceptsNightInput, receipt, unsaved: isThere ? undefined : sent }
   }
+
+  /** What a colleague has written down; undefined: nothing that can be read. */
+  lookAtOthers = async (): Promise<OthersNight | undefined> => readOthersNight(await this.fetchDayClose())
 
   /**
    * Answers the receipt. While an earlier form may still arrive only that very one is taken: should it come twice, no

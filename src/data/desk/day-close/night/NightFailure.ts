@@ -16,6 +16,13 @@ export class NightFailure extends Error {
   }
 }
 
+/**
+ * Whether the answer may be another one soon. Who may not see a night, or has one that this app can't read, would wait for
+ * it in vain.
+ */
+export const mayCome = (error: unknown): boolean =>
+  !(error instanceof NightFailure) || (error.code === 'unavailable' && !error.isRefused)
+
 export function nightNeeds(holds: boolean, code: NightCode): asserts holds {
   if (!holds) throw new NightFailure(code)
 }

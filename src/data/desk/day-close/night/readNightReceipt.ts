@@ -25,6 +25,14 @@ export interface NightReceipt {
   readonly expenseEntries: readonly NightExpenseEntry[]
 }
 
+/** A night that somebody else has written down. Only he can prove it, but others may close his day. */
+export interface OthersNight {
+  readonly actorId: string
+  readonly recordId: string
+  /** In rupees. */
+  readonly expenses: number
+}
+
 /** Finer than a paisa: only what sums of fractions can't hold exactly. */
 const CLOSE_ENOUGH = 0.000_001
 
@@ -67,6 +75,17 @@ export function readNightReceipt(day: JsonObject, scope: NightScope, hash: strin
   const { shopId, businessDay } = scope
   const expenseEntries = readExpenses(entries, itemId, values.expenses)
   return { closingRecordId, version: `${itemId}/${version}`, shopId, businessDay, formValues, expenseEntries }
+}
+
+export function readOthersNight(day: JsonObject): OthersNight | undefined {
+  const receipt = day.guarded_night_receipt
+  const item = isJsonObject(receipt) ? itemOf(day, receipt.item_id) : undefined
+  if (!isJsonObject(receipt) || !isJsonObject(item?.form_values)) return undefined
+  const { actor_id: actorId, closing_record_id: recordId } = receipt
+  const { expense_total: expenses } = item.form_values
+  return isUuid(actorId) && isUuid(recordId) && typeof expenses === 'number'
+    ? { actorId, recordId, expenses }
+    : undefined
 }
 
 const sumOf = (pairs: NightPairs) => pairs.reduce((sum, [, value]) => sum + value, 0)

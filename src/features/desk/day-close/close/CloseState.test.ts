@@ -1,7 +1,10 @@
 import { observable, runInAction } from 'mobx'
 import { expect, test, vi } from 'vitest'
+import { bookExpense } from '#backend/expenses/bookExpense.ts'
+import { Expenses } from '#backend/expenses/Expenses.ts'
 import { People } from '#backend/people/People.ts'
 import { signIn } from '#core/testApp.ts'
+import { utcMidnight } from '#core/time/wireTime.ts'
 import { testClose } from '#data/desk/day-close/testClose.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { CloseState } from './CloseState.ts'
@@ -140,27 +143,44 @@ test('nothing is asked any more once the group shows another day, and what comes
   expect(sent.length).toBe(before)
 })
 
-test('a day isn’t closed for good while nobody can say what its night has cost', async () => {
-  const { openSale, walk, settle, proveNight, open, input, order } = await closing()
+test('a day isn’t closed for good while its night’s expenses are unknown, and whoever closes a colleague’s hears of them', async () => {
+  const { openSale, walk, settle, proveNight, open, input, order, world, me, day } = await closing()
   const sale = await openSale()
   await walk(sale, 'closed')
   const settled = await settle(sale.close!)
   proveNight()
-  await walk(new CloseState(open(), { ...input, settled }), 'close')
-
-  const way = new CloseWay(open(), { ...input, settled }, { isOnTop: () => true, leave: () => {} })
-  await walk(way.state, 'close')
-  const asked = async () => {
-    const isOver = way.goOn().then(() => undefined)
-    const isAsked = vi.waitUntil(() => pageStack.open[0]?.layer.shape?.label).catch(() => undefined)
-    const title = await Promise.race([isOver, isAsked])
-    for (const one of pageStack.open) pageStack.close(one)
-    await isOver
-    return title
+  const asks = async (userId: string) => {
+    const way = new CloseWay(open(), { ...input, settled, userId }, { isOnTop: () => true, leave: () => {} })
+    // What was found further on is first shown.
+    await walk(way.state, 'close')
+    return async () => {
+      const isOver = way.goOn().then(() => undefined)
+      const isAsked = vi.waitUntil(() => pageStack.open[0]?.layer.shape?.label).catch(() => undefined)
+      const title = await Promise.race([isOver, isAsked])
+      for (const one of pageStack.open) pageStack.close(one)
+      await isOver
+      return title
+    }
   }
+  const asked = await asks(me.id)
   await order('fail', { path: '/api/sales/day-close', method: 'GET', status: 503 })
   expect(await asked()).toBeUndefined()
   await order('fail', { path: '/api/finance/expenses', method: 'GET', status: 429 })
   expect(await asked()).toBeUndefined()
   expect(await asked()).toBe('Were these expenses paid from your cash?')
+
+  const owner = '9000000001'
+  await signIn({ app: open(), world }, owner)
+  const askedOther = await asks(world.get(People).known(owner).id)
+  expect(await askedOther()).toBe('These expenses of the night aren’t written yet')
+  bookExpense(world, me, {
+    shop_id: input.shopId,
+    category_id: world.get(Expenses).categories[0]!.id,
+    amount: 60,
+    description: 'Chai',
+    expense_date: utcMidnight(day),
+    payment_method: 'cash',
+    notes: '',
+  })
+  expect(await askedOther()).toBe('Close the day')
 })

@@ -13,6 +13,7 @@ import { StepWalk } from '../StepWalk.ts'
 import { CloseState, type CloseStep } from './CloseState.ts'
 import { closeWords } from './closeWords.ts'
 import { stepWords } from './stepWords.ts'
+import { tellOthersExpenses } from './tellOthersExpenses.tsx'
 import { sayNotRead, writeExpensesFirst } from './writeExpensesFirst.tsx'
 
 /** Longer than a look takes on most lines. The questions do without what comes later. */
@@ -99,14 +100,15 @@ export class CloseWay extends InApp {
   private async haveExpensesLeft(): Promise<boolean> {
     if (!this.proving) return true
     const { evidence, scope } = this.proving
-    if (evidence.isOthers) return true
+    const stillCurrent = this.state.isCurrent
     const night = evidence.receipt ? evidence : await evidence.look(this.app)
     if (!night) {
-      if (this.state.isCurrent()) sayNotRead(this.app)
+      if (stillCurrent()) sayNotRead(this.app)
       return false
     }
+    if (evidence.isOthers) return tellOthersExpenses(this.app, { ...scope, stillCurrent })
     const { receipt } = night
-    return !receipt || writeExpensesFirst(this.app, { ...scope, receipt, stillCurrent: this.state.isCurrent })
+    return !receipt || writeExpensesFirst(this.app, { ...scope, receipt, stillCurrent })
   }
 
   private ask(step: CloseStep): Promise<boolean | undefined> {

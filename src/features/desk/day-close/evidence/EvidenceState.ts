@@ -14,7 +14,7 @@ import {
   messageMatchesDayTarget,
 } from '#data/desk/corrections/dayTarget.ts'
 import { CorrectionNightClient, type NightDay } from '#data/desk/day-close/night/CorrectionNightClient.ts'
-import { NightFailure } from '#data/desk/day-close/night/NightFailure.ts'
+import { mayCome, NightFailure } from '#data/desk/day-close/night/NightFailure.ts'
 import type { NightScope } from '#data/desk/day-close/night/NightScope.ts'
 import type { NightExpenseEntry, NightReceipt } from '#data/desk/day-close/night/readNightReceipt.ts'
 import type { OlderMessages } from '#features/chat/chat/screens.ts'
@@ -111,22 +111,20 @@ export class EvidenceState {
   async look(app: App): Promise<Pick<NightDay, 'receipt'> | undefined> {
     const { scope } = this.#input
     const opening = { scope, stillCurrent: this.isCurrent, isEnabled: this.isCurrent }
-    let failure: unknown
+    let [isOthers, isUnknown] = [false, false]
     const day = await CorrectionNightClient.open(app, opening)
       .then((client) => client.loadDay())
       .catch((error) => {
-        failure = error
+        isOthers = error instanceof NightFailure && error.code === 'others'
+        isUnknown = mayCome(error)
         return undefined
       })
-    const { code, isRefused } = failure instanceof NightFailure ? failure : {}
     runInAction(() => {
-      this.isOthers = code === 'others'
+      this.isOthers = isOthers
     })
     const mayChange = day?.unsaved && day.acceptsNightInput
     if (day?.receipt && !mayChange) this.take(day.receipt)
-    // Who may not see a night, or has none that this app can read, closes the day without it.
-    const isKnown = !failure || isRefused || (code && code !== 'unavailable')
-    return isKnown ? { receipt: day?.receipt } : undefined
+    return isUnknown ? undefined : { receipt: day?.receipt }
   }
 
   /** A night's form that the server is known to hold. */

@@ -19,6 +19,9 @@ export default {
   closeSale: 'The sale is finished. Money comes next.',
   lastChange: 'Nothing can be changed after this.',
   expensesNotRead: 'This night’s expenses could not be loaded, so the day is still open. Try again.',
+  othersExpenses: 'These expenses of the night aren’t written yet',
+  whoWritesThem:
+    'Whoever wrote the night form can still write them in Accounts. Until then, the books show too much cash with him.',
   upiOnSheets: (amount: string) => `UPI on the sale sheets: ${amount}`,
   makePdf: 'The money is closed. Make its PDF.',
   scope: 'Sale pages and confirmed sale corrections only. Cash, UPI and expenses close separately.',
