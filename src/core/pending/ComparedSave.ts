@@ -32,7 +32,7 @@ export class ComparedSave<Seen> {
 
   /** `start`: what the server has, where that is certain and needn't be read first. `once`: as for a `SureSave`. */
   constructor(app: App, { start, once }: { start?: Seen; once?: SentOnce | undefined } = {}) {
-    this.saving = new SureSave(app, undefined, once)
+    this.saving = new SureSave(app, once)
     this.#start = start
   }
 

@@ -69,7 +69,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     super(app)
     const { form, typed, day, waits, place, older = [] } = rules
     this.#rules = rules
-    this.saving = new SureSave(app, undefined, this.#once)
+    this.saving = new SureSave(app, this.#once)
     this.saving.entry = this
     this.#books = new EntryBooks(app, rules, this.saving)
     this.saving.comesBack = form !== 'none'
@@ -338,7 +338,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.#once.sending()
     this.day.hold()
     const typed: JsonObject = JSON.parse(this.work.text)
-    const one = { ...request, typed, day: this.day.kept, since: this.#clock.sentNow().since }
+    const one = { ...request, typed, day: this.day.kept, since: this.#clock.sentNow() }
     this.#tries = [...this.#tries, one]
     this.#isInDoubt = true
     await this.#write()

@@ -3,24 +3,23 @@ import { testClock } from '#platform/clock/testClock.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { App } from '../App.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
-import { ServerClock } from '../server/ServerClock.ts'
-import { type ListedEntry, type Look, SureSave } from './SureSave.ts'
+import { type Look, SureSave } from './SureSave.ts'
 
 const status = (statusCode: number) => new ApiResponse({ success: statusCode < 300, statusCode })
 const nothing = new ApiResponse({ success: false })
 const neverLeft = new ApiResponse({ success: false, mayHaveArrived: false })
 
-const there: Look = async () => [{ id: 'new' }]
-const absent: Look = async () => [{ id: 'old' }]
+const there: Look = async () => ({ isDone: true })
+const absent: Look = async () => ({ isDone: false })
 const unseen: Look = async () => undefined
 const broken: Look = () => Promise.reject(new Error('a fault of ours'))
 
-/** A form that knew one entry when it opened; it sends and looks as the test says. */
-async function form({ known }: { known: string[] | undefined } = { known: ['old'] }) {
+/** A form that sends and looks as the test says. */
+async function form() {
   const clock = testClock(new Date(2026, 0, 15, 9))
   const app = new App(testPlatform({ clock }))
   await app.session.saveSession({ token: 't', userId: 'me', userName: '', email: '', role: 'manager' })
-  const saving = new SureSave(app, known)
+  const saving = new SureSave(app)
   const send = vi.fn<() => Promise<ApiResponse>>()
   const look = vi.fn<Look>()
   const tap = async (answer: ApiResponse, ...seen: Look[]) => {
@@ -105,44 +104,14 @@ test('a second tap, one after it is saved, and one of somebody else do nothing',
   answer.resolve(status(200))
   expect([await first, await saving.save(send, look), send.mock.calls.length]).toEqual(['saved', undefined, 1])
 
-  const next = new SureSave(app, [])
+  const next = new SureSave(app)
   send.mockResolvedValue(nothing)
   look.mockImplementation(async () => {
     await app.session.clearSession()
-    return []
+    return { isDone: false }
   })
   expect(await next.save(send, look)).toBeUndefined()
   expect([await next.save(send, look), send.mock.calls.length]).toEqual([undefined, 2])
-})
-
-const nine = new Date(2026, 0, 15, 9)
-const before = new Date(2026, 0, 15, 8, 59)
-test.each<[string, string[] | undefined, ListedEntry, string]>([
-  ['mine, new', ['old'], { id: 'new', by: 'me' }, 'saved'],
-  ['a colleague’s, new', ['old'], { id: 'new', by: 'she', at: nine }, 'refused'],
-  ['mine, known', ['old'], { id: 'old', by: 'me', at: nine }, 'refused'],
-  ['mine, after the tap', undefined, { id: 'new', by: 'me', at: nine }, 'saved'],
-  ['mine, before the tap', undefined, { id: 'new', by: 'me', at: before }, 'refused'],
-  ['a colleague’s, after the tap', undefined, { id: 'new', by: 'she', at: nine }, 'refused'],
-  ['nobody knows whose', undefined, { id: 'new' }, 'unknown'],
-])('an equal entry: %s', async (_, known, entry, end) => {
-  const { tap } = await form({ known })
-  expect(await tap(status(500), async () => [entry])).toEqual([end, 1])
-})
-
-test('the tap’s time is the server’s, however wrong the phone’s clock is', async () => {
-  const { app, tap } = await form({ known: [] })
-  expect(app.get(ServerClock).now()).toEqual(nine)
-  const late = new Date('2026-01-15T12:00:00Z')
-  app.get(ServerClock).hear(new Headers({ Date: late.toUTCString() }))
-  expect(app.get(ServerClock).now()).toEqual(late)
-  expect(await tap(status(500), async () => [{ id: '1', by: 'me', at: late }])).toEqual(['saved', 1])
-})
-
-test('a change of what exists is looked up as it is now', async () => {
-  const { tap } = await form()
-  expect(await tap(status(409), async () => ({ isDone: false }))).toEqual(['refused', 1])
-  expect(await tap(status(409), async () => ({ isDone: true }))).toEqual(['saved', 1])
 })
 
 test('looking ends, though no answer ever comes', async () => {

@@ -5,26 +5,14 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { isRefusal, isRefusalOfEntry } from '../server/isRefusal.ts'
-import { type SentAt, ServerClock } from '../server/ServerClock.ts'
 import type { SameEntry } from './AlreadyWritten.ts'
 import type { EntryId } from './EntryId.ts'
 import type { EntryInDoubt } from './EntryInDoubt.ts'
 import type { EqualEntry, IsAnother } from './EqualEntry.ts'
 import { SentOnce } from './SentOnce.ts'
 
-/** An entry as the server lists it. */
-export interface ListedEntry {
-  readonly id: string
-  /** The user id of whoever made it, and when: where the server tells them. */
-  readonly by?: string | undefined
-  readonly at?: Date | undefined
-}
-
-/**
- * Asks what the server has of the write. Of a new entry: all that equal it, whoever made them and however old they are.
- * Of a change to something that exists, such as an approval: `isDone`. undefined or a throw: nobody can say now.
- */
-export type Look = () => Promise<readonly ListedEntry[] | Done | undefined>
+/** Asks whether the change is there. undefined or a throw: nobody can say now. */
+export type Look = () => Promise<Done | undefined>
 
 interface Done {
   /** undefined: what has changed since may be somebody else's work, and nobody will ever know. */
@@ -34,13 +22,7 @@ interface Done {
 /** `id`: the same for each try of an entry. Sent along, it has a late first try booked as one with the next. */
 type Send = (id: EntryId) => Promise<ApiResponse>
 
-/** What has to be kept of a first try, so that its entry can be told from older equal ones after a restart. */
-interface FirstTry extends SentAt {
-  /** The ids that were in the form's list before the entry was sent. */
-  readonly known: ReadonlySet<string> | undefined
-}
-
-interface Attempt extends FirstTry {
+interface Attempt {
   readonly id: EntryId
   readonly send: Send
   readonly look: Look
@@ -61,8 +43,7 @@ export const NOT_SAID = 'not_said'
 export const NO_LOCK = 'no_lock'
 
 /**
- * One write of money or stock from an open form, booked once even if its answer is lost. Each entry takes a `SureSave`
- * of its own.
+ * One change of money or stock that exists, made once even if its answer is lost. Each takes a `SureSave` of its own.
  *
  * saved: the server has it. refused: it hasn't, and the form may change and try again. unknown: nobody knows yet. Then
  * what was sent stays locked; the next tap looks first, and sends the same again only when it still isn't there.
@@ -87,21 +68,13 @@ export class SureSave extends InApp {
   entry: EntryInDoubt | undefined = undefined
   #attempt: Attempt | undefined
   readonly #phone = this.app.platform.clock
-  readonly #clock = this.app.get(ServerClock)
   readonly #isCurrent: () => boolean
-  readonly #me: string | undefined
-  readonly #known: ReadonlySet<string> | undefined
   readonly #locks = this.app.platform.locks
 
-  /**
-   * `known`: the ids that were in the form's list when it opened; undefined when it had none. `once`: of the kept draft
-   * with which the form begins.
-   */
-  constructor(app: App, known: Iterable<string> | undefined, once = new SentOnce(app)) {
+  /** `once`: of the kept draft with which the form begins. */
+  constructor(app: App, once = new SentOnce(app)) {
     super(app)
     this.#isCurrent = app.session.sameAsNow()
-    this.#me = app.session.getUserId()
-    this.#known = known && new Set(known)
     this.once = once
     this.comesBack = once.draft !== undefined
     makeState(this, {
@@ -135,7 +108,7 @@ export class SureSave extends InApp {
     const mayBeThere = this.state === 'unknown'
     // An entry that may have arrived is sent again as it was, whatever the form holds by now.
     if (!mayBeThere || !this.#attempt) {
-      this.#attempt = { id: this.id, send, look, ...this.#clock.sentNow(), known: this.#known }
+      this.#attempt = { id: this.id, send, look }
     }
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
@@ -152,16 +125,10 @@ export class SureSave extends InApp {
     return ApiResponse.notSent(isAnother === false ? SAME_ENTRY : NOT_SAID)
   }
 
-  /**
-   * For an entry that was being sent when the app ended: it is locked, and the next tap first looks whether the server
-   * has it. A `look` that answers a list needs the `first` try as well: without its time an entry that has arrived
-   * would be taken for an older one, and booked twice.
-   */
-  resume(id: EntryId, send: Send, look: () => Promise<Done | undefined>): void
-  resume(id: EntryId, send: Send, look: Look, first: FirstTry): void
-  resume(id: EntryId, send: Send, look: Look, first: FirstTry = { ...this.#clock.sentNow(), known: undefined }): void {
+  /** For what was being sent when the app ended: it is locked, and the next tap first looks whether the server has it. */
+  resume(id: EntryId, send: Send, look: Look): void {
     this.resumeAsKept(id)
-    this.#attempt = { id, send, look, ...first }
+    this.#attempt = { id, send, look }
   }
 
   /**
@@ -250,36 +217,16 @@ export class SureSave extends InApp {
   }
 
   private async isThere(): Promise<boolean | undefined> {
-    const found = await this.find(this.#attempt!)
-    return found === 'unclear' ? undefined : found
-  }
-
-  /** Whether the server has the entry. undefined: nobody could look. unclear: what is there may be it, or another one. */
-  async find({ look, ...first }: FirstTry & { readonly look: Look }): Promise<boolean | 'unclear' | undefined> {
     const { promise: late, resolve } = Promise.withResolvers<undefined>()
     const cancel = this.#phone.after(LOOK_MS, () => resolve(undefined))
     try {
-      const seen = await Promise.race([look(), late])
-      if (!seen) return undefined
-      if ('isDone' in seen) return seen.isDone ?? 'unclear'
-      const ours = seen.map((entry) => this.isOurs(entry, first))
-      return ours.includes(true) || (ours.includes(undefined) ? 'unclear' : false)
+      return (await Promise.race([this.#attempt!.look(), late]))?.isDone
     } catch (error) {
       AppLogger.error('Nobody could look whether this was saved', error)
       return undefined
     } finally {
       cancel()
     }
-  }
-
-  /** An equal entry of a colleague, or of an hour ago, is another one. undefined: nobody knows. */
-  private isOurs({ id, by, at }: ListedEntry, { since, surely, known }: FirstTry): boolean | undefined {
-    if (by !== undefined && by !== this.#me) return false
-    if (known) return !known.has(id)
-    if (by === undefined || at === undefined) return undefined
-    // Some servers cut off the milliseconds, and the entry would seem older than the tap.
-    const time = new Date(at.getTime() + 1000)
-    return time > surely || (time > since ? undefined : false)
   }
 }
 

@@ -1,6 +1,13 @@
 import type { Booking } from './Booking.ts'
 import { isColleagues } from './EqualEntry.ts'
-import type { ListedEntry } from './SureSave.ts'
+
+/** An entry as the server lists it. */
+interface ListedEntry {
+  readonly id: string
+  /** The user id of whoever made it, and when: where the server tells them. */
+  readonly by?: string | undefined
+  readonly at?: Date | undefined
+}
 
 /**
  * For entries that the server lists. `list`: all that equal the request, whoever made them and however old they are;

@@ -12,15 +12,6 @@ const MINUTE_MS = 60_000
 const SECOND_MS = 1000
 
 /**
- * When something was sent, by the server's time: after `since` for certain, and from `surely` on unless the phone's
- * clock had just been changed.
- */
-export interface SentAt {
-  readonly since: Date
-  readonly surely: Date
-}
-
-/**
  * The server's time. What the server has dated can't be compared with the phone's clock, which may be wrong by hours.
  */
 export class ServerClock {
@@ -101,16 +92,14 @@ export class ServerClock {
   }
 
   /**
-   * For what is sent now, so that it can be told from older equal entries. However the phone's clock was changed, it is
-   * sent after the server's last answer.
+   * After this moment is sent what goes now, for certain: so that it can be told from older equal entries. However the
+   * phone's clock was changed, it is sent after the server's last answer.
    */
-  sentNow(): SentAt {
+  sentNow(): Date {
     const now = this.now().getTime()
     const last = this.#lastTime || now
     // The answers tell whole seconds, and so do some entries.
-    const next = last + 2 * SECOND_MS - 1
-    const [since, surely] = now < last ? [last, next] : [Math.min(next, now), now]
-    return { since: new Date(since), surely: new Date(surely) }
+    return new Date(now < last ? last : Math.min(last + 2 * SECOND_MS - 1, now))
   }
 
   after: Clock['after'] = (ms, work) => this.#phone.after(ms, work)

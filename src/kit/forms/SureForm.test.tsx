@@ -26,13 +26,13 @@ const noAnswer = async () => new ApiResponse({ success: false })
 
 function Expense() {
   const app = useApp()
-  const [saving] = useState(() => new SureSave(app, []))
+  const [saving] = useState(() => new SureSave(app))
   return (
     <>
       <SureFields of={saving} work="none">
         <V2Field label="Amount" value="250" />
       </SureFields>
-      <SureButton of={saving} label="Save" onSave={() => saving.save(noAnswer, async () => [])} />
+      <SureButton of={saving} label="Save" onSave={() => saving.save(noAnswer, async () => ({ isDone: false }))} />
     </>
   )
 }
@@ -49,11 +49,11 @@ test('what may have arrived is locked, and whoever leaves it is told', async () 
 
 function SentElsewhere() {
   const app = useApp()
-  const [saving] = useState(() => new SureSave(app, []))
+  const [saving] = useState(() => new SureSave(app))
   const save = () =>
     saving.save(
       async () => ApiResponse.notSent(SENT_ELSEWHERE),
-      async () => [],
+      async () => ({ isDone: false }),
     )
   return <SureButton of={saving} label="Save" refused={() => 'It has failed'} onSave={save} />
 }
@@ -71,12 +71,12 @@ const answer = {
 
 function Payment({ answers }: { answers: Promise<ApiResponse>[] }) {
   const app = useApp()
-  const [saving] = useState(() => new SureSave(app, []))
+  const [saving] = useState(() => new SureSave(app))
   const { field, work } = useTyped({ amount: '' })
   const save = () =>
     saving.save(
       () => answers.shift()!,
-      async () => [],
+      async () => ({ isDone: false }),
     )
   return (
     <>

@@ -6,6 +6,7 @@ import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
 import { sameJson } from '#core/json/sameJson.ts'
 import { makeState } from '#core/makeState.ts'
+import { isColleagues } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
@@ -170,11 +171,12 @@ export class ProductProvider extends InApp {
         const product = (await this.#service.getAll(shopId))?.find(({ id }) => id === productId)
         waits = product !== undefined && product.mrp !== mrp
         if (!waits) return product && { isDone: true }
-        const { success, data } = await getProductChanges(this.app.get(ApiClient))
+        const { success, data = [] } = await getProductChanges(this.app.get(ApiClient))
         if (!success) return undefined
-        return data
-          ?.filter((one) => one.productId === productId && one.proposedMrp === mrp)
-          .map(({ id, requestedBy, createdAt }) => ({ id, by: requestedBy, at: createdAt }))
+        // One that he has proposed before will do as well.
+        const isIt = ({ productId: of, proposedMrp, requestedBy }: (typeof data)[number]) =>
+          of === productId && proposedMrp === mrp && !isColleagues(requestedBy, this.app.session.getUserId())
+        return { isDone: data.some(isIt) }
       },
     )
     if (end !== 'saved') return 'error'

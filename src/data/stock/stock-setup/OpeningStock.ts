@@ -43,7 +43,7 @@ export class OpeningStock extends InApp {
     super(app)
     this.#once = once
     this.#keep = keep
-    this.saving = new SureSave(app, undefined, once)
+    this.saving = new SureSave(app, once)
     makeState(this, { saving: false, sent: observableRef, taken: observableRef })
   }
 

@@ -25,7 +25,7 @@ export async function dropLeftBehind(app: App): Promise<void> {
   const { owner } = app.session
   if (!owner) return
   const lastHere = app.platform.boxes.open('last_here')
-  const now = app.get(ServerClock).sentNow().since.getTime()
+  const now = app.get(ServerClock).sentNow().getTime()
   await lastHere.put(owner, `${now}`)
   const others = new Set([...(await app.get(ChatOutbox).owners()), ...(await ownersOfTrays(app))])
   for (const other of others) if (!(await lastHere.get(other))) await lastHere.put(other, `${now}`)
