@@ -1,6 +1,6 @@
 import { observableRef, runInAction } from 'mobx'
 import type { App } from '#core/App.ts'
-import { keepUntilOver } from '#core/drafts/keepTyped.ts'
+import { keepUntilOver } from '#core/drafts/keepUntilOver.ts'
 import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'

@@ -1,0 +1,90 @@
+import { reaction, runInAction, when } from 'mobx'
+import type { App } from '../App.ts'
+import { endAll } from '../async/endAll.ts'
+import { JsonFields, type JsonObject } from '../json/JsonFields.ts'
+import { type EntryId, keptEntryId } from '../pending/EntryId.ts'
+import type { SentOnce } from '../pending/SentOnce.ts'
+import { DelayedSave } from './DelayedSave.ts'
+import { DraftBox, wholeHoursSince } from './DraftBox.ts'
+import type { Work } from './Work.ts'
+
+const HOURS_KEPT = 24
+const PAUSE_MS = 500
+
+interface FormUntilOver {
+  /** Each person has one draft of each form. */
+  readonly form: string
+  /** What is typed. What it reads is observed. */
+  readonly work: Work
+  readonly bringBack: (typed: JsonFields) => void
+  /** Whether `bringBack` can bring back all of it. A photo stays behind. */
+  readonly isWhole?: () => boolean
+  /** Whose it is, where nobody has signed in yet. */
+  readonly owner?: string
+  /** Whether it was taken or given up, observed. */
+  readonly isOver: () => boolean
+  /** What the entry is called, where the server could make two of it. */
+  readonly once?: SentOnce
+}
+
+interface TypedDraft {
+  readonly id: EntryId | ''
+  readonly typed: JsonObject
+  /** Of an `Entry` in the same box, which may have arrived: it must not be deleted from here. */
+  readonly before?: unknown
+  readonly savedAt: Date
+}
+
+/**
+ * Keeps what is typed into a small form on the phone, and begins with it. For what can't be made twice, because the server
+ * takes its name or number only once: so it comes back also after a try without an answer, until it is over. All else that
+ * is new takes an `Entry`.
+ */
+export function keepUntilOver(app: App, fields: FormUntilOver): () => void {
+  const { form, owner = app.session.getUserId(), work, bringBack, isOver, isWhole = () => true, once } = fields
+  const drafts = typedForms(app)
+  const { clock, lifecycle } = app.platform
+  const key = `${owner}:${form}`
+  const isSameSession = app.session.sameAsNow()
+  const untouched = work.text
+  const typedNow = () => (isOver() ? untouched : work.text)
+  const keep = async () => {
+    if (once?.isSentElsewhere || !isSameSession()) return undefined
+    if (typedNow() === untouched) return drafts.remove(key)
+    await drafts.save(key, { id: once?.id ?? '', typed: work.read(), savedAt: clock.now() })
+    return isWhole() ? undefined : false
+  }
+  const lookBack = async () => {
+    void drafts.dropExpired().catch(() => {})
+    const lying = await drafts.get(key)
+    // He has begun anew meanwhile.
+    if (!lying || isOver() || typedNow() !== untouched) return
+    if (lying.id) once?.bringBack({ id: lying.id, isSent: false })
+    runInAction(() => bringBack(new JsonFields(lying.typed)))
+  }
+  void lookBack().catch(() => {})
+  const keeping = new DelayedSave(PAUSE_MS, keep, clock, work)
+  const keepNow = () => {
+    keeping.soon()
+    return keeping.now()
+  }
+  const hearing = reaction(typedNow, () => (isOver() ? void keepNow().catch(() => {}) : keeping.soon()))
+  const stop = endAll([hearing, keeping.saveOnLeaving(lifecycle)])
+  return () => {
+    stop()
+    // The answer may come when the form has gone already, or sign somebody in. By then the next one may have begun.
+    const isOurs = async () => !once || (await drafts.get(key))?.id === once.id
+    when(isOver, () => void isOurs().then((ours) => (ours ? drafts.remove(key) : undefined)))
+  }
+}
+
+const typedForms = (app: App) =>
+  new DraftBox<TypedDraft>(app, 'typed_forms', {
+    read: (json) => ({
+      id: keptEntryId(json.required('text', 'id')),
+      typed: json.object('typed', (typed) => typed.json)!,
+      before: json.value('before') ?? (json.isTrue('isInDoubt') || undefined),
+      savedAt: json.required('dateTime', 'savedAt'),
+    }),
+    expired: ({ savedAt, before }, now) => before === undefined && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
+  })
