@@ -171,11 +171,12 @@ export class ReviewState extends InApp {
   }
 
   /** From the register's view only new goods go out that somebody has switched on. */
-  #isWanted = (row: ReviewProduct) => !row.isOut && (!this.isRegisterView || row.mel !== 'soochiMeNahi' || row.isChosen)
+  #isWanted = (row: ReviewProduct) => !this.isRegisterView || row.mel !== 'soochiMeNahi' || row.isChosen
 
   /** Also of rows whose bottles nobody has counted. */
   private get repriced(): readonly (ReviewProduct | ManualEntry)[] {
-    return [...this.rows.filter(this.#isWanted), ...this.sentEntries].filter(({ prices }) => prices.changed)
+    const rows = this.rows.filter((row) => row.prices.changed && !row.isOut && this.#isWanted(row))
+    return [...rows, ...this.sentEntries.filter(({ prices }) => prices.changed)]
   }
 
   get sentEntries(): readonly ManualEntry[] {
