@@ -44,7 +44,6 @@ async function readBill(result: object, phone = testApp(), day = '2026-01-05') {
     const counted = new QuantityState(app, enterByHand.mock.lastCall![0])
     await counted.findMissing()
     const summary = counted.toSummary()
-    summary.saving.isAnother = async () => !isSame()
     // The photo of this test is none.
     summary.setBill([])
     return summary

@@ -347,14 +347,15 @@ const entries: Readonly<Record<string, Entry>> = {
         day: '2026-01-14' as BookingDay,
         ...goods,
       })
-      const leave = form.keepOnLeaving()
-      await form.bringBack()
-      if (form.quantities.size === 0) form.type(form.products[0]!.id, '7')
-      const summary = form.toSummary()
-      if (!summary.vendor) summary.setVendor((await phone.app.get(VendorService).getVendors()).data![0]!)
-      return { save: () => summary.submit(), leave }
+      await form.entry.ready
+      if (!form.isLocked) {
+        form.type(form.products[0]!.id, '7')
+        form.toSummary().setVendor((await phone.app.get(VendorService).getVendors()).data![0]!)
+      }
+      return { save: () => form.toSummary().submit(), leave: form.entry.keepOnLeaving() }
     },
     booked: all('purchases'),
+    isEntry: true,
   },
   'new brand': {
     path: '/api/inventory/brands/custom',

@@ -56,7 +56,7 @@ const openDelivery = async ({ app, world }: OlderPhone) => {
   await list.loadProducts({ shopId: shop.id, limit: 4000, purchasePriority: true })
   const { products, stock = new Map() } = list
   const state = new QuantityState(app, { shop, category: 'English', day: '2026-01-14' as BookingDay, products, stock })
-  await state.bringBack()
+  await state.entry.ready
   return { state, summary: state.toSummary() }
 }
 const DELIVERY = { items: [{ quantity: 12 }], bill: { length: 1 }, vendor: { name: 'Deccan Beverages' }, number: 'D-9' }
@@ -145,11 +145,11 @@ olderPhones(records, {
     booked: purchases,
     hasNoId: true,
   }),
-  'delivery typed': kind({ open: openDelivery, shows: { summary: DELIVERY, state: { wasSent: false } } }),
+  'delivery typed': kind({ open: openDelivery, shows: { summary: DELIVERY, state: { isLocked: false } } }),
   'delivery sent': kind({
     open: openDelivery,
-    shows: { summary: DELIVERY, state: { wasSent: true } },
-    send: async ({ state, summary }) => (await state.isBooked()) || summary.submit(),
+    shows: { summary: DELIVERY, state: { isLocked: true } },
+    send: ({ summary }) => summary.submit(),
     booked: purchases,
     hasNoId: true,
   }),

@@ -330,12 +330,11 @@ class BillKeeper {
     const vendor = this.#vendors[entry.paper.supplier]!
     if (!summary.vendor) summary.setVendor(vendor)
     let isThere = false
-    summary.saving.isAnother = async (equal) => {
-      const isAnother = this.#isAnother(entry, equal, isSure)
-      isThere = isAnother === false
-      if (isThere) summary.forget()
-      return isAnother
-    }
+    answerWritten(this.phone.app, (one) => {
+      const isAnother = this.#isAnother(entry, one, isSure)
+      isThere ||= isAnother === false
+      return isAnother === undefined ? undefined : !isAnother
+    })
     const sent = await this.phone.during(trouble, BY_HAND, () => summary.submit())
     entry.isInDoubt = sent ? summary.saving.locked && sent.end !== 'saved' : true
     if (sent?.end === 'saved') {

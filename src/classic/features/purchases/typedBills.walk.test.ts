@@ -6,9 +6,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import { answerWritten } from '#core/pending/answerWritten.ts'
-import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
-import type { SureSave } from '#core/pending/SureSave.ts'
 import { Handset, type Trouble, troubles } from '#core/randomDays/Handset.ts'
 import { onShelf } from '#core/randomDays/randomGoods.ts'
 import { walk } from '#core/randomDays/walk.ts'
@@ -58,8 +56,6 @@ class Clerk {
   readonly typings: Partial<Record<Way, Typing>> = {}
   /** Of the colleague, too. */
   readonly saved: Typing[] = []
-  /** Of another day, and may be in the books. */
-  readonly #doubts: Typing[] = []
   readonly #vendors: readonly { readonly id: string; readonly name: string }[]
   #typedAt = 0
   #slip: { readonly state: SlipState; readonly leave: () => void } | undefined
@@ -145,7 +141,7 @@ class Clerk {
     summary.setNotes(`paper ${this.papers.indexOf(paper)}`)
     summary.setTcs(paper.hasTax)
     if (isNumbered) summary.setNumber(this.#number(paper))
-    this.typings.count = { paper, isNumbered, day: state.input.day, isInDoubt: false, isSaved: false }
+    this.typings.count = { paper, isNumbered, day: state.day, isInDoubt: false, isSaved: false }
     await this.phone.pass(1000)
   }
 
@@ -154,7 +150,7 @@ class Clerk {
     const typing = this.typings.count
     if (!typing || this.#isOnItsWay(typing)) return
     const summary = page.state.toSummary()
-    const isSame = this.#answers(summary.saving, typing, isSure, summary.forget)
+    const isSame = this.#answersWritten(typing, isSure)
     const { total } = summary.totals
     const sent = await this.phone.during(trouble, CREATE, () => summary.submit())
     this.#hear('count', typing, sent?.end, isSame(), summary.saving.refusal)
@@ -233,27 +229,14 @@ class Clerk {
     const products = (await this.phone.until(app.get(ProductService).getAll(this.shop.id)))!
     const { day } = new FormDay(app)
     const state = new QuantityState(app, { shop: this.shop, category: 'Whisky', day, products, stock: new Map() })
-    this.#count = { state, leave: state.keepOnLeaving() }
-    await this.phone.until(state.bringBack())
+    this.#count = { state, leave: state.entry.keepOnLeaving() }
+    await this.phone.until(state.entry.ready)
     // Trouble is to meet the purchase, not its photo.
     for (const photo of state.photos) photo.address = '/bill'
-    // Another day has another list.
-    if (this.typings.count && this.typings.count.day !== day) {
-      if (this.typings.count.isInDoubt) this.#doubts.push(this.typings.count)
-      delete this.typings.count
-    }
     const typing = this.typings.count
-    if (state.wasSent) {
-      // He looks into the history, where the phone hasn't found it by itself.
-      const isThere =
-        (await this.phone.until(state.isBooked())) || (typing && this.#purchasesOf(typing.paper).length > 0)
-      if (isThere) {
-        await this.phone.until(state.startAnew())
-        // Or it is what he has saved of this paper before, and this one may still come.
-        if (typing) (this.#isThereUntold(typing) ? this.saved : this.#doubts).push(typing)
-        delete this.typings.count
-      }
-    }
+    // Another day has another list, unless the last one may still arrive.
+    if (typing && typing.day !== day && !typing.isInDoubt && state.entries.length === 0) delete this.typings.count
+    else if (typing) expect([state.day, state.isLocked]).toEqual([typing.day, typing.isInDoubt])
     const { count } = this.typings
     const bottles = count ? cameOf(count.paper) : [0, 0, 0]
     expect(GOODS.map(({ product }) => state.quantityOf(product.id))).toEqual(bottles)
@@ -272,17 +255,6 @@ class Clerk {
     return () => isSame
   }
 
-  #answers(saving: SureSave, { paper }: Typing, isSure: boolean, forget: () => void) {
-    let isSame = false
-    saving.isAnother = async ({ id }: EqualEntry) => {
-      if (!isSure) return undefined
-      isSame = this.#purchasesOf(paper).some((one) => one.id === id)
-      if (isSame) forget()
-      return !isSame
-    }
-    return () => isSame
-  }
-
   #hear(way: Way, typing: Typing, end: string | undefined, isSame: boolean, refusal: object | undefined) {
     // Who was only asked knows no more than before.
     const isRefused = end === 'refused' && (refusal || !typing.isInDoubt)
@@ -294,8 +266,7 @@ class Clerk {
 
   #isThereUntold = ({ paper }: Typing) => this.#purchasesOf(paper).length > this.#savedOf(paper).length
   #savedOf = (paper: Paper) => this.saved.filter((one) => one.paper === paper)
-  #inDoubt = (paper: Paper) =>
-    [...this.#doubts, ...Object.values(this.typings)].filter((one) => one.paper === paper && one.isInDoubt)
+  #inDoubt = (paper: Paper) => Object.values(this.typings).filter((one) => one.paper === paper && one.isInDoubt)
   /** The same paper, from the other form. He waits for what becomes of that. */
   #isOnItsWay = (typing: Typing) => this.#inDoubt(typing.paper).some((one) => one !== typing)
   #paper = (which: number) => this.papers[which % this.papers.length]!

@@ -63,14 +63,17 @@ export class ProductService extends InApp {
   }
 
   /** undefined unless these are certainly all that the shop has: for whoever looks what has become of one. */
-  async getAll(shopId: string | undefined): Promise<readonly Product[] | undefined> {
-    const { data: first } = await this.getProducts({ shopId, limit: ALL_PRODUCTS })
+  async getAll(
+    shopId: string | undefined,
+    filters: Pick<ProductQuery, 'purchasePriority'> = {},
+  ): Promise<readonly Product[] | undefined> {
+    const { data: first } = await this.getProducts({ ...filters, shopId, limit: ALL_PRODUCTS })
     if (!first) return undefined
     // Some servers give fewer at once than they were asked for.
     const limit = first.products.length
     let { products } = first
     for (let page = 2; products.length < first.total; page++) {
-      const { data } = await this.getProducts({ shopId, limit, page })
+      const { data } = await this.getProducts({ ...filters, shopId, limit, page })
       const known = new Set(products.map(({ id }) => id))
       const more = data?.products.filter(({ id }) => !known.has(id)) ?? []
       if (more.length === 0) return undefined

@@ -2,9 +2,10 @@ import { InApp } from '#core/InApp.ts'
 import type { Booking, SentTry } from '#core/pending/Booking.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
 import { addDays } from '#core/time/businessDay.ts'
+import { bottlesByProduct } from '#data/stock/products/bottlesByProduct.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { billsAround } from './billsAround.ts'
-import { type CreateStockPurchaseRequest, isAsRequested, purchaseTotals } from './newPurchase.ts'
+import { type CreateStockPurchaseRequest, purchaseTotals } from './newPurchase.ts'
 import type { StockPurchase } from './StockPurchase.ts'
 import { StockPurchaseProvider } from './StockPurchaseProvider.ts'
 import { StockPurchaseService } from './StockPurchaseService.ts'
@@ -59,13 +60,18 @@ export class PurchaseBooking extends InApp {
 
 /** Whether it says the same as the form did. What a server doesn't list of it can't differ. */
 function reads(purchase: StockPurchase, request: CreateStockPurchaseRequest): boolean {
-  const lines = request.items.map(({ totalPrice }) => totalPrice)
-  const { subtotal, total } = purchaseTotals(lines, request.printedTotal)
+  const { vendorId = '', receiptNumber = '', notes = '', items, printedTotal } = request
+  const [listed, sent] = [bottlesByProduct(purchase.items), bottlesByProduct(items)]
+  const lines = items.map(({ totalPrice }) => totalPrice)
+  const { subtotal, total } = purchaseTotals(lines, printedTotal)
   const isNear = (one: number, other: number) => Math.abs(one - other) < 1
   return (
-    isAsRequested(purchase, request) &&
+    (purchase.vendorId ?? '') === vendorId &&
+    (purchase.receiptNumber ?? '') === receiptNumber &&
+    listed.size === sent.size &&
+    [...sent].every(([id, bottles]) => listed.get(id) === bottles) &&
     isNear(purchase.subtotal, subtotal) &&
     isNear(purchase.totalAmount, total) &&
-    (purchase.notes ?? request.notes ?? '') === (request.notes ?? '')
+    (purchase.notes ?? notes) === notes
   )
 }

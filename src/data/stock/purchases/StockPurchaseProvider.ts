@@ -3,25 +3,12 @@ import type { App } from '#core/App.ts'
 import { PagedLoad } from '#core/async/PagedLoad.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
-import type { ComparedSave } from '#core/pending/ComparedSave.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
-import type { EqualEntry } from '#core/pending/EqualEntry.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { OwnMemory } from '#core/preferences/OwnMemory.ts'
-import { ApiResponse } from '#core/server/ApiResponse.ts'
-import { ServerClock } from '#core/server/ServerClock.ts'
-import { addDays, type DayRange, phoneToday } from '#core/time/businessDay.ts'
+import { addDays, phoneToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
-import {
-  type CreateStockPurchaseRequest,
-  daysAround,
-  isAsRequested,
-  isSameBill,
-  PAPERS_LIE_DAYS,
-  type SuppliersBill,
-} from './newPurchase.ts'
 import type { StockPurchase, StockPurchaseStatus } from './StockPurchase.ts'
-import { isStanding } from './StockPurchase.ts'
 import {
   PURCHASES_AT_ONCE,
   type PurchaseQuery,
@@ -31,9 +18,6 @@ import {
 
 /** A draft keeps no more than its id. */
 type ListedPurchase = Pick<StockPurchase, 'id'> & Partial<Pick<StockPurchase, 'purchaseNumber' | 'createdById'>>
-
-/** A delivery that is entered, with those that equal it and were there before. */
-export type PurchaseSave = ComparedSave<readonly ListedPurchase[]>
 
 /** How a change of a purchase has ended. A status: a colleague has decided otherwise meanwhile. */
 export type PurchaseChange = Awaited<ReturnType<SureSave['save']>> | StockPurchaseStatus
@@ -112,38 +96,6 @@ export class StockPurchaseProvider extends InApp {
   }
 
   /**
-   * Enters a delivery, once: what equals it and has come from this person since the first try is it. Answers it as the
-   * server has it, where that can be read.
-   */
-  async submitPurchaseRequest(sure: PurchaseSave, request: CreateStockPurchaseRequest) {
-    const { shopId, receiptDate } = request
-    let listed: readonly StockPurchase[] | undefined
-    const see = async () => {
-      const days = { shopId, from: addDays(receiptDate, -1), to: addDays(receiptDate, 1) }
-      listed = await this.allPurchases(days)
-      return listed?.filter((one) => isAsRequested(one, request))
-    }
-    const me = this.app.session.getUserId()
-    const isIt = ({ id, purchaseNumber, createdById = me }: ListedPurchase) =>
-      createdById === me &&
-      !this.#entered.some(([one, entry]) => entry !== sure.saving.id && (one === id || one === purchaseNumber)) &&
-      !sure.before?.some((known) => known.id === id)
-    let purchase: StockPurchase | undefined
-    const send = async (id: EntryId) => {
-      const answer = await this.#service.createPurchaseRequest(request, id)
-      purchase = answer.data
-      return answer
-    }
-    const hindrance = () => this.#askAboutSame(sure.saving, request, listed)
-    const end = await sure.save({ see, send, isDone: (now) => now.some(isIt), hindrance })
-    if (end !== 'saved') return { end }
-    this.app.get(StockTaazgi).raise()
-    purchase ??= (await see())?.find(isIt)
-    if (purchase) this.noteEntered(purchase.id, sure.saving.id)
-    return { end, purchase }
-  }
-
-  /**
    * By its id or its own number. Another entry that equals it, and is still in doubt, would be taken for saved. `entry`
    * itself is, also when the app has died before its draft was gone.
    */
@@ -163,46 +115,6 @@ export class StockPurchaseProvider extends InApp {
   get #entered(): readonly (readonly unknown[])[] {
     const entered = this.#memory.read(ENTERED)
     return Array.isArray(entered) ? entered.filter(Array.isArray) : []
-  }
-
-  /** Asks about each equal bill. Answers why this one isn't sent. */
-  async #askAboutSame(
-    saving: SureSave,
-    request: CreateStockPurchaseRequest,
-    listed: readonly StockPurchase[] = [],
-  ): Promise<ApiResponse | undefined> {
-    if (!saving.isAnother) return undefined
-    const found = await this.equalBills(request, listed)
-    if (!found) return ApiResponse.notSent()
-    for (const equal of found) {
-      const refusal = await saving.unlessAnother(() => equal)
-      if (refusal) return refusal
-    }
-    return saving.isCurrent ? undefined : ApiResponse.notSent()
-  }
-
-  /**
-   * Purchases that may be the same bill, also the user's own: typed and then counted or photographed, it would be owed and
-   * stocked twice. `listed`: those around its day, where they are known. undefined: nobody can say now.
-   */
-  async equalBills(bill: SuppliersBill, listed?: readonly StockPurchase[]): Promise<readonly EqualEntry[] | undefined> {
-    const { shopId, receiptDate, printedDate = receiptDate, receiptNumber } = bill
-    const today = this.app.get(ServerClock).today
-    const days = daysAround(bill, today)
-    // A number tells the bill also when somebody enters it again weeks later.
-    const span = receiptNumber?.trim() ? { from: addDays(receiptDate, -PAPERS_LIE_DAYS), to: today } : days
-    const around = ({ from, to }: DayRange) =>
-      this.allPurchases({ shopId, from: addDays(from, -1), to: addDays(to, 1) })
-    const isListed = listed && span.from === receiptDate && span.to === receiptDate
-    const found = isListed ? listed : await around(span)
-    const isSeen = printedDate >= span.from && printedDate <= span.to
-    const others = isSeen ? [] : await around({ from: printedDate, to: printedDate })
-    if (!found || !others) return undefined
-    return [...new Map([...found, ...others].map((one) => [one.id, one])).values()]
-      .filter((one) => isStanding(one) && isSameBill(one, bill, days))
-      .map(({ id, totalAmount: amount, receiptNumber, createdByName, createdAt: at }) => {
-        return { kind: 'bill', id, amount, details: [receiptNumber, createdByName], at }
-      })
   }
 
   /** Its bottles go on the shelf, once, whoever has approved it. */

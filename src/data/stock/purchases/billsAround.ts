@@ -28,13 +28,18 @@ export async function billsAround(app: App, bill: BillMarks, isRepeat = false): 
   const { from, to } = daysOf(bill, today)
   const first = number.trim() ? addDays(receiptDate, -PAPERS_LIE_DAYS) : from
   const purchases = app.get(StockPurchaseProvider)
-  const all = await purchases.allPurchases({
-    shopId,
-    // One more for the server, whose days may begin elsewhere.
-    from: addDays(first < from ? first : from, -2),
-    to: addDays(number.trim() && today > to ? today : to, 2),
-  })
-  if (!all) return undefined
+  // Some more days for the server, whose own may begin elsewhere.
+  const within = (from: IsoDay, to: IsoDay) =>
+    purchases.allPurchases({ shopId, from: addDays(from, -2), to: addDays(to, 2) })
+  const earliest = first < from ? first : from
+  const isOlder = bill.printedDate !== undefined && bill.printedDate < earliest
+  const [near, older] = await Promise.all([
+    within(earliest, number.trim() && today > to ? today : to),
+    // A paper that has lain around for longer may have been entered on its own day.
+    isOlder ? within(bill.printedDate!, bill.printedDate!) : [],
+  ])
+  if (!near || !older) return undefined
+  const all = [...new Map([...older, ...near].map((one) => [one.id, one])).values()]
   const me = app.session.getUserId()
   const there = all.filter(isStanding).flatMap((one) => {
     const { id, receiptNumber, createdByName, createdById, totalAmount: amount } = one

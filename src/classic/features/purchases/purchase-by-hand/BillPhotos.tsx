@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { PaperPhotos } from '#classic/kit/photos/PaperPhotos.tsx'
 import { PhotoTile } from '#classic/kit/photos/PhotoTile.tsx'
-import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
+import type { BillPhoto } from '#data/stock/purchases/billPhotos.ts'
 import { CameraIcon, CheckCircleIcon, UploadIcon } from '#kit/icons.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { askForPhotos } from './askForPhotos.tsx'

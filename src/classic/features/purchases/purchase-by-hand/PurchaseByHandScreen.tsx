@@ -15,21 +15,20 @@ import { ChoiceChips } from '#kit/controls/ChoiceChips.tsx'
 import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
+import { LastEntry, useKeptEntry, useSentWork } from '#kit/forms/SureForm.tsx'
 import { BellIcon, CameraIcon, NothingFoundIcon, SparkleIcon, TuneIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
 import { TopBar } from '#kit/layout/TopBar.tsx'
-import { confirm } from '#kit/stack/confirm.tsx'
 import type { ScreenProps } from '#kit/stack/Door.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
-import { datesOf, useDates } from '#l10n/dates/dates.ts'
+import { useDates } from '#l10n/dates/dates.ts'
 import { rangeName } from '#l10n/sizes/rangeName.ts'
 import { sizeRangeTexts } from '#l10n/sizes/texts/index.ts'
-import type { TextsOf } from '#l10n/texts.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { askForPhotos } from './askForPhotos.tsx'
@@ -61,32 +60,22 @@ export default observer(function PurchaseByHandScreen({ close, ...input }: Props
     // A new shop has nothing to count yet.
     if (state.products.length === 0 && !input.quantities) void addBrands()
   }, [])
+  const { entry } = state
+  useSentWork(entry.work, entry.saving)
+  useKeptEntry(entry)
   useEffect(() => {
     const texts = () => app.get(Bhasha).of(countTexts)
-    let hasLeft = false
     const begin = async () => {
-      const savedAt = await state.bringBack()
-      if (savedAt) {
+      await entry.ready
+      const { lyingSince: savedAt } = entry
+      if (savedAt && !state.isLocked) {
         SnackbarHelper.showInfo(texts().draftRestored(draftAge(app, { savedAt }, app.platform.clock.now())), 6000)
       }
-      if (state.wasSent && (await state.isBooked())) {
-        await state.startAnew()
-        SnackbarHelper.showSuccess(texts().enteredAlready, 6000)
-      } else if (hasLeft) return
-      else if (state.wasSent && !(await askToKeep(texts()))) await state.startAnew()
-      const other = await state.dayInDoubt()
-      if (other)
-        SnackbarHelper.showWarning(`${datesOf(app).date(other, 'dd MMM yyyy')}: ${texts().wasSentBefore}`, 8000)
       const missing = await state.findMissing()
       if (missing > 0) SnackbarHelper.showWarning(texts().missingInList(missing))
     }
     void begin()
-    const keep = state.keepOnLeaving()
-    return () => {
-      hasLeft = true
-      keep()
-    }
-  }, [state, app])
+  }, [state, app, entry])
   // The letter that was typed shows first.
   const visible = useDeferredValue(state.visible)
   const t = useTexts(countTexts)
@@ -95,14 +84,13 @@ export default observer(function PurchaseByHandScreen({ close, ...input }: Props
   const kind = input.category === 'Beer' ? beer : t.spirits
   return (
     <Page
-      work={state.work}
       ownScroll
       testId="buy-entry"
       top={
         <TopBar
           look="older"
           title={t.purchaseEntry}
-          subtitle={`${kind} • ${date(input.day, 'dd MMM yyyy')}`}
+          subtitle={`${kind} • ${date(state.day, 'dd MMM yyyy')}`}
           backTestId="buy-back"
           onBack={close}
           actions={<BellIcon className={styles.bell} />}
@@ -110,43 +98,33 @@ export default observer(function PurchaseByHandScreen({ close, ...input }: Props
       }
       bottom={<Foot state={state} onSent={() => close('submitted')} />}
     >
-      <div className={styles.scroll} data-testid="buy-list">
-        <Virtualizer item={TappableRow} itemSize={ROW_PX}>
-          <Above state={state} />
-          {visible.flatMap((product, at) => [
-            ...(state.isGrouped && isFirstOfGroup(visible, at)
-              ? [<Heading key={`over ${product.id}`} of={product} />]
-              : []),
-            <ProductRow key={product.id} state={state} product={product} />,
-          ])}
-          {visible.length === 0 && (
-            <StateView
-              icon={<NothingFoundIcon width={48} />}
-              text={t.noProducts}
-              action={{ label: brandOnboarding, testId: 'buy-add-brands', onTap: addBrands }}
-            />
-          )}
-          {/* A bill names new goods among the known ones, too. */}
-          {visible.length > 0 && (
-            <CustomButton kind="text" label={brandOnboarding} testId="buy-add-more-brands" onTap={addBrands} />
-          )}
-        </Virtualizer>
-      </div>
+      <fieldset className={styles.fields} disabled={state.isLocked}>
+        <div className={styles.scroll} data-testid="buy-list">
+          <Virtualizer item={TappableRow} itemSize={ROW_PX}>
+            <Above state={state} />
+            {visible.flatMap((product, at) => [
+              ...(state.isGrouped && isFirstOfGroup(visible, at)
+                ? [<Heading key={`over ${product.id}`} of={product} />]
+                : []),
+              <ProductRow key={product.id} state={state} product={product} />,
+            ])}
+            {visible.length === 0 && (
+              <StateView
+                icon={<NothingFoundIcon width={48} />}
+                text={t.noProducts}
+                action={{ label: brandOnboarding, testId: 'buy-add-brands', onTap: addBrands }}
+              />
+            )}
+            {/* A bill names new goods among the known ones, too. */}
+            {visible.length > 0 && (
+              <CustomButton kind="text" label={brandOnboarding} testId="buy-add-more-brands" onTap={addBrands} />
+            )}
+          </Virtualizer>
+        </div>
+      </fieldset>
     </Page>
   )
 })
-
-const askToKeep = (t: TextsOf<typeof countTexts>) =>
-  confirm({
-    title: t.mayBeBooked,
-    text: t.lookBeforeSending,
-    yes: t.keepIt,
-    no: t.discard,
-    dangerNo: true,
-    mustAnswer: true,
-    yesTestId: 'buy-keep',
-    noTestId: 'buy-discard',
-  })
 
 const isFirstOfGroup = (products: readonly Product[], at: number): boolean =>
   at === 0 || products[at]?.purchasePriority !== products[at - 1]?.purchasePriority
@@ -183,6 +161,7 @@ const Above = observer(function Above({ state }: Of) {
   const count = photos.length
   return (
     <div className={styles.above}>
+      <LastEntry of={state.entry} />
       <div className={styles.search}>
         <V2SearchField hint={t.searchProducts} value={search} onChange={state.find} testId="buy-search" />
         <IconButton
@@ -220,7 +199,7 @@ const Above = observer(function Above({ state }: Of) {
         text={count === 0 ? t.attachBill : t.tapToAdd(count, MOST_BILL_PHOTOS)}
         question={t.addBillImage}
         testId="buy-bill"
-        onChange={state.setPhotos}
+        onChange={state.isLocked ? undefined : state.setPhotos}
       />
       {state.input.quantities && (
         <Strip tone="good" icon={<SparkleIcon />}>
@@ -236,13 +215,13 @@ const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void
   const app = useApp()
   const t = useTexts(countTexts)
   const older = useTexts(olderTexts)
-  const { entries, total, photos, visible, isLooking } = state
+  const { entries, total, photos, visible, isLocked, entry } = state
   const filled = entries.length
   const review = async () => {
     app.platform.haptics.medium()
-    const summary = state.toSummary()
-    const end = await open(purchaseSummaryScreen, { ...summary.input, state: summary })
-    if (end === 'submitted') onSent()
+    const end = await open(purchaseSummaryScreen, { state: state.toSummary() })
+    // Or he has said that the books have it already.
+    if (end === 'submitted' || entry.saving.there) onSent()
   }
   const addBill = async () => {
     const all = await askForPhotos(app, t.addBillImage, state.wantedPhotos)
@@ -274,9 +253,9 @@ const Foot = observer(function Foot({ state, onSent }: Of & { onSent: () => void
       )}
       <CustomButton
         minHeight={52}
-        label={isLooking ? t.checkingHistory : filled === 0 ? t.review : reviewing}
+        label={filled === 0 ? t.review : reviewing}
         testId="buy-review"
-        onTap={filled > 0 && photos.length > 0 && !isLooking ? review : undefined}
+        onTap={isLocked || (filled > 0 && photos.length > 0) ? review : undefined}
       />
     </PageFoot>
   )

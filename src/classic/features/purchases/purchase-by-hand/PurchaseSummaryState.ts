@@ -1,105 +1,91 @@
 import { observableRef } from 'mobx'
 import type { App } from '#core/App.ts'
-import { Work } from '#core/drafts/Work.ts'
 import { InApp } from '#core/InApp.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import { ComparedSave } from '#core/pending/ComparedSave.ts'
-import type { SentOnce } from '#core/pending/SentOnce.ts'
+import type { Booking } from '#core/pending/Booking.ts'
+import type { Entry } from '#core/pending/Entry.ts'
+import type { FormDay } from '#core/pending/FormDay.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
-import { purchaseTotals } from '#data/stock/purchases/newPurchase.ts'
-import type { PurchaseSave } from '#data/stock/purchases/StockPurchaseProvider.ts'
-import { type BillPhoto, sendPurchase } from '#data/stock/purchases/sendPurchase.ts'
+import { type BillPhoto, uploadBill } from '#data/stock/purchases/billPhotos.ts'
+import { type CreateStockPurchaseRequest, purchaseTotals } from '#data/stock/purchases/newPurchase.ts'
+import { PurchaseBooking } from '#data/stock/purchases/PurchaseBooking.ts'
 import { hasTax, isAsPrinted } from '#data/stock/smart-purchase/billFoot.ts'
 import { hasUnverifiedApply } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from '#data/stock/smart-purchase/SmartPurchaseDraftService.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { type PurchaseSummaryItem, type SummaryInput, worthOfLine } from './screens.ts'
+import { type ByHandInput, type PurchaseSummaryItem, worthOfLine } from './screens.ts'
 import { countTexts } from './texts/index.ts'
 
-/** sent: it may arrive at any moment. open: the server hasn't got it. */
-export type DeliveryStand = 'sent' | 'open' | 'booked'
+/** Not all photos of the bill have arrived, so nothing was sent. */
+export const NOT_UPLOADED = 'bill_not_uploaded'
 
-interface Counted {
-  /**
-   * Remembers how it stands, for an app that ends meanwhile. It may answer why nothing is sent. `known`: the purchases that
-   * equal it already.
-   */
-  readonly note: (stand: DeliveryStand, known?: readonly string[]) => Promise<ApiResponse | undefined>
-  readonly once: SentOnce
-  /** Whatever is said here is a part of it. */
-  readonly work: Work
-  /** What is corrected here counts there, too: he may go back for a product that he has forgotten. */
-  readonly count: (productId: string, quantity: number) => void
+/** What the page before this one holds: he may go back for a product that he has forgotten. */
+export interface CountedGoods {
+  readonly summaryItems: readonly PurchaseSummaryItem[]
+  readonly photos: readonly BillPhoto[]
+  readonly wantedPhotos: () => readonly BillPhoto[]
   readonly setPhotos: (photos: readonly BillPhoto[]) => unknown
-  readonly say: (said: SaidOfDelivery) => unknown
+  /** Ends when the phone has it. */
+  readonly keepPhoto: (photo: BillPhoto) => Promise<void>
+  readonly type: (productId: string, bottles: string) => void
+  readonly entry: Entry<CreateStockPurchaseRequest>
 }
 
 /** What is said of a delivery besides its products and its bill. */
-export type SaidOfDelivery = Pick<PurchaseSummaryState, 'vendor' | 'number' | 'notes' | 'gatePass' | 'hasTcs'>
+type SaidOfDelivery = Pick<PurchaseSummaryState, 'vendor' | 'number' | 'notes' | 'gatePass' | 'hasTcs'>
+
+type SummaryAbout = Pick<ByHandInput, 'shop' | 'vendor' | 'number' | 'foot' | 'printedDate' | 'draftKey'>
 
 /** A delivery before it is sent: its products, its bill and who has brought it. */
 export class PurchaseSummaryState extends InApp {
-  items: readonly PurchaseSummaryItem[]
-  vendor: Pick<Vendor, 'id' | 'name'> | undefined = undefined
-  number = ''
+  vendor: Pick<Vendor, 'id' | 'name'> | undefined
+  number: string
   notes = ''
   /** Some suppliers print no tax: their bill is owed as it is. */
-  hasTcs = true
-  bill: readonly BillPhoto[]
+  hasTcs: boolean
   gatePass: readonly BillPhoto[] = []
   /** What everybody waits for; "" when nothing is on its way. */
   progress = ''
-  readonly input: SummaryInput
-  readonly work: Work
-  readonly #sure: PurchaseSave
-  readonly #isSameSession: () => boolean
-  readonly #counted: Partial<Counted>
+  readonly input: SummaryAbout
+  readonly #counted: CountedGoods
+  readonly #bill = new PurchaseBooking(this.app)
   /** The bill's draft says that it is on its way from here. */
   #isNoted = false
-  #isThere = false
 
-  /** `said`: before he went back to the products, or the app ended. */
-  constructor(app: App, input: SummaryInput, counted: Partial<Counted> = {}, said?: SaidOfDelivery) {
+  /** It begins with what the bill's photos say already. */
+  constructor(app: App, input: SummaryAbout, counted: CountedGoods) {
     super(app)
-    const { note, once } = counted
-    this.#counted = counted
-    this.#sure = new ComparedSave(app, { once })
-    this.#sure.keep = async () => {
-      // The note of an earlier try has gone with its refusal: what lies there now is another window's.
-      this.#isNoted = false
-      if (await this.#isSentElsewhere()) return ApiResponse.notSent(SENT_ELSEWHERE)
-      await this.#noteForBill((drafts, key) => drafts.noteByHand(key, true))
-      this.#isNoted = true
-      return note?.(
-        'sent',
-        this.#sure.before?.map(({ id }) => id),
-      )
-    }
-    this.#isSameSession = app.session.sameAsNow()
+    const { vendor, number = '', foot } = input
     this.input = input
-    this.items = input.items
-    this.bill = input.photos
-    Object.assign(this, said)
-    makeState(this, {
-      input: false,
-      items: observableRef,
-      vendor: observableRef,
-      bill: observableRef,
-      gatePass: observableRef,
-    })
-    this.work = counted.work ?? new Work(() => ({ number: this.number, notes: this.notes, hasTcs: this.hasTcs }))
+    this.#counted = counted
+    this.vendor = vendor
+    this.number = number
+    this.hasTcs = !foot || hasTax(foot)
+    makeState(this, { input: false, booking: false, vendor: observableRef, gatePass: observableRef })
+  }
+
+  get items(): readonly PurchaseSummaryItem[] {
+    return this.#counted.summaryItems
+  }
+
+  get bill(): readonly BillPhoto[] {
+    return this.#counted.photos
+  }
+
+  get entry() {
+    return this.#counted.entry
   }
 
   get saving() {
-    return this.#sure.saving
+    return this.entry.saving
   }
 
   get locked(): boolean {
-    return this.progress !== '' || this.saving.locked
+    return this.saving.locked
   }
 
   /** As it is booked: with the tax that comes on top, if any does. */
@@ -122,7 +108,6 @@ export class PurchaseSummaryState extends InApp {
     const twice = [...lines.values()].filter(({ length }) => length > 1).length
     const [{ subtotal }, printed] = [this.totals, this.input.foot?.subtotal]
     return [
-      ...(this.input.mayBeBooked ? [t.wasSentBefore] : []),
       ...(free > 0 ? [t.withoutRate(free)] : []),
       ...(twice > 0 ? [t.moreThanOnce(twice)] : []),
       // A row whose bottles or product nobody could read is missing here.
@@ -146,41 +131,48 @@ export class PurchaseSummaryState extends InApp {
     this.say({ hasTcs })
   }
   setBill(photos: readonly BillPhoto[]) {
-    if (this.locked) return
-    this.bill = photos
-    this.#counted.setPhotos?.(photos)
+    if (!this.locked) this.#counted.setPhotos(photos)
   }
-  setGatePass(gatePass: readonly BillPhoto[]) {
+  async setGatePass(gatePass: readonly BillPhoto[]): Promise<void> {
+    for (const photo of gatePass) await this.#counted.keepPhoto(photo)
     this.say({ gatePass })
   }
 
-  private say(part: Partial<SaidOfDelivery>) {
-    if (this.locked) return
-    Object.assign(this, part)
-    const { vendor, number, notes, gatePass, hasTcs } = this
-    this.#counted.say?.({ vendor, number, notes, gatePass, hasTcs })
-  }
-
   /** Without any bottle it goes. */
-  setQuantity(item: PurchaseSummaryItem, quantity: number) {
-    if (this.locked) return
-    this.items = this.items.flatMap((one) => {
-      if (one !== item) return one
-      const amount = quantity === one.quantity ? one.amount : undefined
-      return quantity > 0 ? { ...one, quantity, amount } : []
-    })
-    this.#counted.count?.(item.productId, quantity)
+  setQuantity({ productId }: PurchaseSummaryItem, quantity: number) {
+    this.#counted.type(productId, quantity > 0 ? `${quantity}` : '')
   }
 
-  /** The user says that the bill is in the books already: nothing of it comes back. */
-  forget() {
-    this.#isThere = true
+  private say(part: Partial<SaidOfDelivery>) {
+    if (!this.locked) Object.assign(this, part)
   }
 
+  /** `purchase`: as the server has it, where that can be read. */
   async submit() {
-    const { shopId, day, printedDate } = this.input
-    const request = {
-      shopId,
+    const { saving } = this
+    const end = await this.entry.save()
+    this.show('')
+    // Else the bill would be offered again, and booked twice.
+    if (saving.there) await this.#noteForBill((drafts, key) => drafts.markSubmitted(key))
+    else if (end === 'refused' && this.#isNoted) await this.#noteForBill((drafts, key) => drafts.noteByHand(key, false))
+    if (end === 'refused') this.#isNoted = false
+    return { end, purchase: end === 'saved' ? this.#bill.purchase : undefined }
+  }
+
+  readonly request = async (
+    { day }: FormDay,
+    wasSent: boolean,
+  ): Promise<CreateStockPurchaseRequest | ApiResponse<number>> => {
+    if (!wasSent) {
+      if (await this.#isSentElsewhere()) return ApiResponse.notSent(SENT_ELSEWHERE)
+      const t = this.app.get(Bhasha).of(countTexts)
+      const missing = await uploadBill(this.app, this.#photos, (count) => this.show(t.uploading(count)))
+      if (missing > 0)
+        return new ApiResponse({ success: false, code: NOT_UPLOADED, data: missing, mayHaveArrived: false })
+      this.show(t.submitting)
+    }
+    return {
+      shopId: this.input.shop.id,
       vendorId: this.vendor?.id,
       items: this.items.map((item) => {
         const { productId, quantity, costPrice: unitPrice, dutyFee } = item
@@ -189,24 +181,35 @@ export class PurchaseSummaryState extends InApp {
       notes: this.notes.trim(),
       receiptNumber: this.number.trim(),
       receiptDate: day,
-      printedDate,
+      printedDate: this.input.printedDate,
       printedTotal: this.totals.total,
+      receiptImages: this.#addresses,
     }
-    const t = this.app.get(Bhasha).of(countTexts)
-    this.show(t.submitting)
-    const sent = await sendPurchase(this.app, this.#sure, request, {
-      photos: [...this.bill, ...this.gatePass],
-      onUpload: (count) => this.show(count > 0 ? t.uploading(count) : t.submitting),
-      isWanted: this.#isSameSession,
-    })
-    const isBooked = sent.end === 'saved' || this.#isThere
-    if (sent.end !== 'unknown') await this.#counted.note?.(isBooked ? 'booked' : 'open')
-    // Else the bill would be offered again, and booked twice.
-    if (isBooked) await this.#noteForBill((drafts, key) => drafts.markSubmitted(key))
-    else if (sent.end === 'refused' && this.#isNoted)
-      await this.#noteForBill((drafts, key) => drafts.noteByHand(key, false))
-    this.show('')
-    return sent
+  }
+
+  readonly booking: Booking<CreateStockPurchaseRequest> = {
+    ...this.#bill.booking,
+    send: async (request, id, first) => {
+      // What an older version has left doesn't say where they are.
+      const mustUpload = this.#photos.length > 0 && !request.receiptImages?.length
+      if (mustUpload && (await uploadBill(this.app, this.#photos)) > 0) return ApiResponse.notSent()
+      const receiptImages = mustUpload ? this.#addresses : request.receiptImages
+      await this.#noteForBill((drafts, key) => drafts.noteByHand(key, true))
+      this.#isNoted = true
+      return this.#bill.booking.send({ ...request, receiptImages }, id, first)
+    },
+    onSaved: () => {
+      this.#bill.booking.onSaved?.()
+      void this.#noteForBill((drafts, key) => drafts.markSubmitted(key))
+    },
+  }
+
+  get #photos(): readonly BillPhoto[] {
+    return [...this.#counted.wantedPhotos(), ...this.gatePass]
+  }
+
+  get #addresses(): readonly string[] {
+    return this.#photos.flatMap(({ address }) => address ?? [])
   }
 
   /** Read from a bill, it may be open in another window, too. */

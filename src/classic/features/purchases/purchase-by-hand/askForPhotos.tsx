@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
+import type { BillPhoto } from '#data/stock/purchases/billPhotos.ts'
 import { CameraIcon, GalleryIcon } from '#kit/icons.ts'
 import { photoTexts } from '#kit/photos/texts/index.ts'
 import { choose } from '#kit/stack/choose.tsx'

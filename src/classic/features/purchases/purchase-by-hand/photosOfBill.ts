@@ -1,7 +1,7 @@
 import { openTakenPhotos } from '#classic/kit/photos/openTakenPhotos.ts'
 import { SnackbarHelper } from '#classic/kit/stack/SnackbarHelper.ts'
 import type { App } from '#core/App.ts'
-import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
+import type { BillPhoto } from '#data/stock/purchases/billPhotos.ts'
 import { pdfScreen } from '#features/papers/pdf/screens.ts'
 import { choosePhotos } from '#kit/photos/choosePhotos.ts'
 import { photoKinds } from '#kit/photos/openPhotos.ts'

@@ -7,7 +7,7 @@ import { settle, signIn, testApp } from '#core/testApp.ts'
 import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { hasUnverifiedApply, readSmartPurchaseDraft } from '#data/stock/smart-purchase/SmartPurchaseDraft.ts'
 import { SmartPurchaseDraftService } from '#data/stock/smart-purchase/SmartPurchaseDraftService.ts'
-import { PurchaseSummaryState } from './PurchaseSummaryState.ts'
+import { type CountedGoods, PurchaseSummaryState } from './PurchaseSummaryState.ts'
 import { photosOfBill } from './photosOfBill.ts'
 import { headingOf, QuantityState } from './QuantityState.ts'
 
@@ -57,9 +57,10 @@ test('once a new shop has brands, their shelf is known: as “—” he would th
   expect(state.stockOf(fort)).toBe(input.stock.get(fort)!.quantity)
 })
 
-test('headings follow the server’s order until something is searched', async () => {
+test('headings follow the server’s order until something is searched, also once a brand was added', async () => {
   const { app, input } = await goods()
   const state = new QuantityState(app, input)
+  await state.loadGoods()
   expect([...new Set(state.visible.map(headingOf))]).toEqual(['recentlyPurchased', 'inStock', 'otherProducts'])
   expect(state.visible).toBe(state.products)
   state.chooseRange('750ml (Full)')
@@ -89,15 +90,13 @@ test.each([
 test('what is odd about a delivery is said before it goes', async () => {
   const { app, input } = await goods()
   const item = { productId: 'a', name: 'Fort', size: '', costPrice: 0, dutyFee: 0, quantity: 1, stock: 0 }
-  const items = [item, { ...item }, { ...item }, { ...item, productId: 'b', costPrice: 5 }]
-  const state = new PurchaseSummaryState(app, { shopId: input.shop.id, day: input.day, items, photos: [] })
+  const summaryItems = [item, { ...item }, { ...item }, { ...item, productId: 'b', costPrice: 5 }]
+  const state = new PurchaseSummaryState(app, input, { summaryItems } as unknown as CountedGoods)
   expect(state.warnings).toEqual([
     '3 items have ₹0 rate — total may be incomplete.',
     '1 brand appears more than once — please verify with the supplier.',
     'Invoice / Receipt number is empty.',
   ])
-  state.setQuantity(item, 0)
-  expect(state.items).toHaveLength(3)
 })
 
 test('whoever goes back for a forgotten product finds his corrections, and what he said of the delivery', async () => {
@@ -126,10 +125,10 @@ test('whoever goes back for a forgotten product finds his corrections, and what 
   // Taking the photo of the gate pass may end the app.
   again.setGatePass([{ photo: new Blob(['pass']) }])
   await settle()
-  state.keepOnLeaving()()
+  state.entry.keepOnLeaving()()
   await settle()
   const next = new QuantityState(open(), input)
-  await next.bringBack()
+  await next.entry.ready
   const later = next.toSummary()
   expect([later.vendor?.name, later.number, later.hasTcs, later.items.length]).toEqual(['Deccan', 'D-9', false, 2])
   expect(await later.gatePass[0]!.photo.text()).toBe('pass')
@@ -149,92 +148,46 @@ test.each([
   expect((await summary.submit()).purchase?.totalAmount).toBe(total)
 })
 
-test('a delivery that may have arrived comes back as it was sent, and not as another one', async () => {
+test('a delivery that may have arrived comes back locked, and first, whichever day and kind is chosen', async () => {
   const { app, open, world, clock, input, idOf, order } = await goods()
   const state = new QuantityState(app, input)
-  const afterRestart = async () => {
-    const next = new QuantityState(open(), input)
-    await next.bringBack()
-    return next
-  }
   state.type(idOf('Old Fort'), '6')
-  const summary = state.toSummary()
-  summary.setNumber('D-8')
+  await state.setPhotos([{ photo: new Blob(['bill']), address: '/bill' }])
+  state.toSummary().setNumber('D-8')
   const path = '/api/inventory/purchases'
   await order('fail', { path, method: 'POST', cut: true })
   await order('delay', { path, method: 'POST', ms: 1000 })
-  const sending = summary.submit()
+  const sending = state.toSummary().submit()
   await settle()
   // It has arrived. Neither the answer nor the list in which it stands comes back.
   await order('fail', { path, method: 'GET', cut: true })
   await clock.move(1000)
   expect((await sending).end).toBe('unknown')
-  // Tomorrow's page has a list of its own.
-  const tomorrow = new QuantityState(open(), { ...input, day: '2026-01-06' as BookingDay })
-  expect([await tomorrow.dayInDoubt(), await (await afterRestart()).dayInDoubt()]).toEqual([input.day, undefined])
-  const later = await afterRestart()
-  const leftOpen = await afterRestart()
-  expect(later.toSummary().warnings[0]).toMatch('may be booked already')
-  expect(await later.isBooked()).toBe(true)
-  later.type(idOf('Old Fort'), '5')
-  expect(await later.isBooked()).toBe(false)
-  state.type(idOf('Old Fort'), '7')
-  expect(state.toSummary()).toBe(summary)
-  expect((await summary.submit()).end).toBe('saved')
+  const later = new QuantityState(open(), { ...input, day: '2026-01-06' as BookingDay, category: 'Beer' })
+  await later.entry.ready
+  await later.findMissing()
+  later.type(idOf('Old Fort'), '7')
+  expect([later.isLocked, later.day, later.entries.map(({ quantity }) => quantity)]).toEqual([true, input.day, [6]])
+  expect(await later.toSummary().submit()).toMatchObject({ end: 'saved', purchase: { receiptImages: ['/bill'] } })
   expect(world.get(Purchases).all.filter(({ number }) => number === 'D-8')).toHaveLength(1)
-  expect(state.toSummary()).not.toBe(summary)
-  const next = await afterRestart()
+  const next = new QuantityState(open(), input)
+  await next.entry.ready
   expect(next.entries).toEqual([])
-
-  // What turns out to be booked takes nothing along of the next delivery.
-  next.type(idOf('Old Fort'), '3')
-  next.keepOnLeaving()()
-  await settle()
-  await leftOpen.startAnew()
-  expect((await afterRestart()).entries).toHaveLength(1)
 })
 
-test('another delivery on a bill of the same number isn’t taken for the one that was on its way', async () => {
-  const { open, input, idOf, order, clock } = await goods()
-  const counted = async () => {
-    const state = new QuantityState(open(), input)
-    await state.bringBack()
-    state.type(idOf('Old Fort'), '6')
-    const summary = state.toSummary()
-    summary.setNumber('1')
-    return summary
-  }
-  expect((await (await counted()).submit()).end).toBe('saved')
-  await order('delay', { path: '/api/inventory/purchases', method: 'POST', ms: 1000, before: true })
-  void (await counted()).submit()
+test('an empty list that stayed open overnight goes on with the clock, and what is counted then waits for that day', async () => {
+  const { app, open, clock, input, idOf } = await goods()
+  const today = '2026-01-15' as BookingDay
+  const state = new QuantityState(app, { ...input, day: today })
+  expect(state.day).toBe(today)
+  await clock.move(86_400_000)
+  expect(state.day).toBe('2026-01-16')
+  state.type(idOf('Old Fort'), '6')
+  state.entry.keepOnLeaving()()
   await settle()
-  // However late he looks: forgotten, it would be entered once more.
-  clock.set(new Date(clock.now().getTime() + 3 * 86_400_000))
-  const later = new QuantityState(open(), input)
-  await later.bringBack()
-  expect([later.wasSent, await later.isBooked()]).toEqual([true, false])
-})
-
-test('a delivery that two windows have brought back is booked once, also when it was changed in the second', async () => {
-  const { open, world, input, idOf } = await goods()
-  const visit = async () => {
-    const state = new QuantityState(open(), input)
-    await state.bringBack()
-    return state
-  }
-  const before = world.get(Purchases).all.length
-  const booked = () => world.get(Purchases).all.length - before
-  const counted = await visit()
-  counted.type(idOf('Old Fort'), '6')
-  counted.keepOnLeaving()()
-  await settle()
-  const [first, second] = [await visit(), await visit()]
-  await Promise.all([first, second].map((state) => state.toSummary().submit()))
-  expect(booked()).toBe(1)
-  second.type(idOf('Old Fort'), '7')
-  second.keepOnLeaving()()
-  expect((await second.toSummary().submit()).end).toBe('refused')
-  expect([booked(), (await visit()).entries]).toEqual([1, []])
+  const later = new QuantityState(open(), { ...input, day: '2026-01-16' as BookingDay })
+  await later.entry.ready
+  expect([later.entries.length, later.day]).toEqual([1, '2026-01-16'])
 })
 
 test('a bill that was read and is open in two windows is booked once', async () => {
@@ -281,8 +234,9 @@ test('a delivery that was counted is there after a restart, with its bill', asyn
   const { open, input, idOf } = await goods()
   const visit = async () => {
     const state = new QuantityState(open(), input)
-    const leave = state.keepOnLeaving()
-    return { state, leave, savedAt: await state.bringBack() }
+    const leave = state.entry.keepOnLeaving()
+    await state.entry.ready
+    return { state, leave, savedAt: state.entry.lyingSince }
   }
   const first = await visit()
   expect(first.savedAt).toBeUndefined()

@@ -3,7 +3,6 @@ import type { IsoDay } from '#core/time/businessDay.ts'
 import type { Vendor } from '#data/money/suppliers/Vendor.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import type { StockPurchase } from '#data/stock/purchases/StockPurchase.ts'
-import type { BillPhoto } from '#data/stock/purchases/sendPurchase.ts'
 import type { BillFoot } from '#data/stock/smart-purchase/billFoot.ts'
 import type { HandedRows } from '#data/stock/smart-purchase/handOver.ts'
 import type { ParchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
@@ -59,19 +58,9 @@ export interface PurchaseSummaryItem {
 }
 
 export interface SummaryInput {
-  readonly shopId: string
-  readonly day: BookingDay
-  readonly items: readonly PurchaseSummaryItem[]
-  readonly photos: readonly BillPhoto[]
-  /** Of its bill. It counts as long as the lines come to its subtotal. */
-  readonly foot?: BillFoot | undefined
-  readonly printedDate?: IsoDay | undefined
-  readonly draftKey?: string | undefined
-  /** An earlier start of the app has sent it, and nobody knows whether it has arrived. */
-  readonly mayBeBooked?: boolean
-  /** A purchase that is entered already, to look at. */
-  readonly entered?: StockPurchase
-  /** What the page holds, for who keeps it longer than the page is open. */
+  /** One that is entered already, to look at. */
+  readonly entered?: { readonly purchase: StockPurchase; readonly day: IsoDay }
+  /** What the page before this one holds. */
   readonly state?: PurchaseSummaryState
 }
 
@@ -79,7 +68,7 @@ export interface SummaryInput {
 export const worthOfLine = ({ amount, quantity, costPrice }: PurchaseSummaryItem): number =>
   amount ?? quantity * costPrice
 
-/** A delivery before it is sent. */
+/** A delivery before it is sent, or one that is entered already. */
 export const purchaseSummaryScreen = defineScreen<SummaryInput, 'submitted'>(
   () => import(`./PurchaseSummaryScreen.tsx`),
 )

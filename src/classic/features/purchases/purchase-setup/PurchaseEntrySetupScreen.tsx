@@ -9,7 +9,6 @@ import { StateView } from '#classic/kit/layout/StateView.tsx'
 import { pickTexts } from '#classic/kit/pick/texts/index.ts'
 import { formatCompact, lakhs, thousands } from '#core/money/compactRupees.ts'
 import { formatExactRupees } from '#core/money/rupees.ts'
-import type { BookingDay } from '#core/pending/FormDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { salesTexts } from '#data/sales/sales/texts/index.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
@@ -143,7 +142,7 @@ const Kind = observer(function Kind({
 })
 
 /** So that nobody enters it again. */
-const Bought = observer(function Bought({ state: { bought, day, shop } }: Of) {
+const Bought = observer(function Bought({ state: { bought, day } }: Of) {
   const t = useTexts(purchaseSetupTexts)
   const { historyNotLoaded } = useTexts(boughtTexts)
   const { date } = useDates()
@@ -158,7 +157,11 @@ const Bought = observer(function Bought({ state: { bought, day, shop } }: Of) {
               <span data-testid="buy-bought">{t.purchaseCount(all.length)}</span>
             </h2>
             {all.map((purchase) => (
-              <Purchase key={purchase.id} purchase={purchase} onTap={() => show(purchase, { day, shopId: shop.id })} />
+              <Purchase
+                key={purchase.id}
+                purchase={purchase}
+                onTap={() => open(purchaseSummaryScreen, { entered: { purchase, day } })}
+              />
             ))}
           </section>
         )
@@ -189,11 +192,3 @@ function Purchase({ purchase, onTap }: { purchase: StockPurchase; onTap: () => u
     </Card>
   )
 }
-
-const show = (entered: StockPurchase, about: { day: BookingDay; shopId: string }) =>
-  open(purchaseSummaryScreen, {
-    ...about,
-    entered,
-    photos: [],
-    items: entered.items.map((item) => ({ ...item, name: item.productName, stock: 0 })),
-  })

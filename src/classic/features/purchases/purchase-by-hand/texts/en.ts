@@ -7,11 +7,6 @@ export default {
   missingInList: (n: number) =>
     plural(n, `${n} items of the bill are not in this list`, '1 item of the bill is not in this list'),
   draftRestored: (age: string) => `Draft restored from ${age}`,
-  enteredAlready: 'That purchase is entered already',
-  mayBeBooked: 'This purchase may be booked already',
-  lookBeforeSending: 'It was sent, and no answer came. Look into “Past purchases” before you send it again.',
-  discard: 'Discard',
-  keepIt: 'Keep it',
   noProducts: 'No products found',
   // Headings among the products
   recentlyPurchased: 'Recently Purchased',
@@ -36,7 +31,6 @@ export default {
   // Below the list
   filled: 'Filled',
   needsBill: 'Please upload bill / receipt image to proceed',
-  checkingHistory: 'Checking Purchase History…',
   review: 'Review Purchase',
   reviewOf: (items: string, total: string) => `Review Purchase (${items} · ${total})`,
   // One product
@@ -64,7 +58,6 @@ export default {
   reviewBefore: 'Review before submitting',
   goBackAndFix: 'Go back & fix',
   submitAnyway: 'Submit anyway',
-  wasSentBefore: 'It was sent before, and may be booked already: look into “Past purchases” first.',
   withoutRate: (n: number) => `${plural(n, `${n} items have`, '1 item has')} ₹0 rate — total may be incomplete.`,
   moreThanOnce: (n: number) =>
     `${plural(n, `${n} brands appear`, '1 brand appears')} more than once — please verify with the supplier.`,
