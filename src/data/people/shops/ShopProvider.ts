@@ -5,6 +5,7 @@ import { makeState } from '#core/makeState.ts'
 import type { Booking } from '#core/pending/Booking.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
 import { uponNow } from '#core/pending/uponNow.ts'
+import { tenIndianDigits } from '#core/phone/indianMobile.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ChatGroupsController } from '#data/chat/chat/ChatGroupsController.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
@@ -111,11 +112,11 @@ export class ShopProvider extends InApp {
 
 /** Servers tidy what was typed, and some lists name no address. */
 function isMadeOf(typed: NewShop, there: Shop): boolean {
-  const [name, address, license] = (['name', 'address', 'licenseNumber'] as const).map((field) => {
-    const [one, other] = [typed[field], there[field]].map((text) => text.replace(/\s/g, '').toLowerCase())
-    return one === other || (field !== 'name' && !other)
-  })
-  return name! && address! && license!
+  const plain = (text: string) => text.replace(/\s/g, '').toLowerCase()
+  const digits = (phone: string) => tenIndianDigits(phone) ?? plain(phone)
+  const isSame = (field: 'address' | 'licenseNumber') => !there[field] || plain(typed[field]) === plain(there[field])
+  const hasPhone = !typed.phone || !there.phone || digits(typed.phone) === digits(there.phone)
+  return plain(typed.name) === plain(there.name) && isSame('address') && isSame('licenseNumber') && hasPhone
 }
 
 /** What a shop has besides, such as the time when it was made, isn't sent. */
