@@ -12,11 +12,14 @@ import {
 } from './bottleSize.ts'
 
 test.each([
-  ['750', ['750ML', ' 750 ml. ', '750', '750 ml (Full)', 'Approx. 750 mls', '0.75 L', '.75L', '75 cl', '750 mt']],
+  [
+    '750',
+    ['750ML', ' 750 ml. ', '750', '750 ml (Full)', 'Approx. 750 mls', '0.75 L', '0,75 L', '.75L', '75 cl', '750 mt'],
+  ],
   ['90', ['90 x 96', '96 x 90', '90 l']],
   ['500', ['1/2 L', '0.5 litre']],
   ['1000', ['1 लीटर', '1L', '1 Ltr', '1 LITRE', '1 Lt', '1,000 ml', '1000 l', '1L+ (Large)']],
-  ['1500', ['1.5l', '1.50 litres', '1500']],
+  ['1500', ['1.5l', '1,5 L', '1,500 ml', '1.50 litres', '1500']],
   ['2000', ['2 Litres', '2LTR', '2 liter']],
   ['330', ['330ml & Below']],
   // Words, and what only looks like a size.

@@ -53,7 +53,8 @@ function sizedMl({ part, number = '', unit = '' }: Record<string, string | undef
 }
 
 function inMillilitres(typed: string, unitTyped = 'ml'): number {
-  const number = Number(typed.replaceAll(',', ''))
+  // Of "1,000" it groups the digits, and "0,75" is how imported bottles are labelled.
+  const number = Number(typed.replace(/,(?=\d{3}(?!\d))/g, '').replace(',', '.'))
   const unit = LITRES.includes(unitTyped) ? 'l' : unitTyped.toLowerCase()
   // Nobody sells 60 litres in one bottle: "90 l" and "1000 l" are millilitres.
   const isLitres = unit.startsWith('l') && number < 60

@@ -3,9 +3,14 @@ import { sizeInName, sizeMl } from './bottleSize.ts'
 
 const sizeWord = (size: string) => `=${sizeMl(size)}ml`
 
-/** What a search for goods looks through. One shop writes their size as "750", "750ML" and "750 ml". */
-export const goodsText = (size: string, ...names: readonly (string | undefined)[]): string =>
-  searchable(...names, size, sizeMl(size) ? sizeWord(size) : '')
+/**
+ * What a search for goods looks through. One shop writes their size as "750", "750ML" and "750 ml", or only into their
+ * name.
+ */
+export function goodsText(size: string, ...names: readonly (string | undefined)[]): string {
+  const told = sizeMl(size) ? size : names.map((name = '') => sizeInName(name)).find(Boolean)
+  return searchable(...names, size, told ? sizeWord(told) : '')
+}
 
 /** Tells of a `goodsText` whether "old fort 750ml" means it. */
 export function searchGoods(typed: string): (text: string) => boolean {
