@@ -62,7 +62,10 @@ function nameOf({ brandName, size }: BrandVariantEditModel, product: Product): s
   return brandName === before.brandName && size === before.size ? product.name : `${brandName} - ${size}`
 }
 
-/** What changes about the product. The MRP has a call of its own, and nothing takes the HSN code. */
+/**
+ * What changes about the product. The MRP has a call of its own, and nothing takes the HSN code. A server's list may leave
+ * out what stands in the books: an empty text that nobody has emptied isn't sent, or a new price would delete it.
+ */
 export const updateOf = (model: BrandVariantEditModel, product: Product) => ({
   name: nameOf(model, product),
   category_id: model.categoryId,
@@ -70,10 +73,12 @@ export const updateOf = (model: BrandVariantEditModel, product: Product) => ({
   brand_id: model.brandId,
   size: model.size,
   ...(model.alcoholContent !== undefined && { alcohol_content: model.alcoholContent }),
-  description: model.description,
-  barcode: model.barcode,
+  ...((model.description || product.description) && { description: model.description }),
+  ...((model.barcode || product.barcode) && { barcode: model.barcode }),
   // Where it isn't the barcode, somebody has given it: it must outlive a new price.
-  sku: product.sku && product.sku !== product.barcode ? product.sku : model.barcode,
+  ...(product.sku && product.sku !== product.barcode
+    ? { sku: product.sku }
+    : (model.barcode || product.barcode) && { sku: model.barcode }),
   ...(model.imageUrl !== undefined && { image_url: model.imageUrl }),
   is_active: model.isActive,
   ...(model.buyingPrice !== undefined && { cost_price: model.buyingPrice, total_cost: model.buyingPrice }),
@@ -87,8 +92,8 @@ export const isUpdated = (product: Product, update: ReturnType<typeof updateOf>)
   product.name === update.name &&
   product.categoryId === update.category_id &&
   product.size === update.size &&
-  product.description === update.description &&
-  product.barcode === update.barcode &&
+  product.description === (update.description ?? product.description) &&
+  product.barcode === (update.barcode ?? product.barcode) &&
   product.isActive === update.is_active &&
   product.costPrice === (update.cost_price ?? product.costPrice) &&
   product.dutyFee === (update.duty_fee ?? product.dutyFee) &&

@@ -213,6 +213,16 @@ test('a new price leaves the SKU alone', async () => {
   expect(after).toMatchObject({ sellingPrice: 650, sku: product.sku, brand: { name: 'Old Fort' } })
   // One whose SKU is its barcode gets the new barcode.
   expect(updateOf({ ...model, barcode: '2' }, { ...product, sku: '1', barcode: '1' }).sku).toBe('2')
+  // A list that leaves them out says nothing of them; an emptied field does.
+  const unlisted = { ...product, sku: '', barcode: '', description: '' }
+  const dearer = updateOf({ ...editModelOf(unlisted), sellingPrice: 660 }, unlisted)
+  expect(Object.keys(dearer)).not.toEqual(
+    expect.arrayContaining([expect.stringMatching(/^(sku|barcode|description)$/)]),
+  )
+  expect(updateOf({ ...model, barcode: '' }, { ...product, sku: '1', barcode: '1' })).toMatchObject({
+    barcode: '',
+    sku: '',
+  })
   expect(
     world
       .get(Shelves)
