@@ -143,10 +143,17 @@ export class RegisterUpload extends InApp {
 
   get canSend(): boolean {
     if (this.sending.busy || this.isLoading || this.keeping > 0 || this.loose.length > 0) return false
-    const counts = PAGE_SETS.map((set) => this.pageCount(set))
-    return (
-      counts.some(Boolean) && PAGE_SETS.every((set, at) => counts[at] || this.held.some(({ vargh }) => vargh === set))
-    )
+    return this.hasPages && this.missingSet === undefined
+  }
+
+  private get hasPages(): boolean {
+    return PAGE_SETS.some((set) => this.pageCount(set) > 0)
+  }
+
+  /** Without whose pages those that are there can't be sent. */
+  get missingSet(): PageSet | undefined {
+    const isThere = (set: PageSet) => this.pageCount(set) > 0 || this.held.some(({ vargh }) => vargh === set)
+    return this.hasPages ? PAGE_SETS.find((set) => !isThere(set)) : undefined
   }
 
   /** Photos that can't be kept go on waiting for a set. */

@@ -64,7 +64,7 @@ test('both sets go in groups of five, once, and their rows reach the desk by the
   const onFull = vi.fn()
   const upload = await form({ onFull })
   await fill(upload, 8, 0)
-  expect([upload.pageCount('beer'), upload.canSend]).toEqual([5, false])
+  expect([upload.pageCount('beer'), upload.canSend, upload.missingSet]).toEqual([5, false, 'non_beer'])
   expect(onFull.mock.calls).toEqual([['beer', 3]])
   await upload.add(pagesNamed('other', 7))
   await order('fail', { path: JOBS, method: 'POST', cut: true })

@@ -95,7 +95,20 @@ const Register = observer(function Register({ shop, photos, pages, again, close 
     />
   )
   return (
-    <V2Page pad="16px" top={top} bottom={<PageFoot isPlain>{send}</PageFoot>}>
+    <V2Page
+      pad="16px"
+      top={top}
+      bottom={
+        <PageFoot isPlain>
+          {upload.missingSet && !isSending && (
+            <p className={styles.missing} role="status" data-testid="v2-register-baki">
+              {t.setMissing(setLabel(app, upload.missingSet))}
+            </p>
+          )}
+          {send}
+        </PageFoot>
+      }
+    >
       <p className={styles.hint}>{upload.loose.length > 0 ? t.whichPages : again ? t.addPages : t.addBoth}</p>
       {upload.loose.map((photo) => (
         <PageThumb key={photo.name} photo={photo} isLarge />

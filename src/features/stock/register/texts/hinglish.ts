@@ -5,6 +5,7 @@ export default {
   addBoth: 'Aaj ke register ki photo jodein: beer ke panne aur baaki panne.',
   addPages: 'Pannon ki photo jodein.',
   whichPages: 'Photo mein kaun-se panne hain? Ek par dabaayein.',
+  setMissing: (set) => `«${set}» ke panne abhi baaki hain. Unke saath hi register bheja ja sakta hai.`,
   alreadySent: 'Pehle bheje gaye',
   pagesNotSent: 'Kuchh panne nahi gaye. Internet dekhein aur phir bhejein. Kuchh bhi do baar nahi jaayega.',
   notPicked: 'Photo nahi khuli. Phir se chunein.',
