@@ -27,7 +27,7 @@ export default {
 
   // Stock
   products: 'Products and prices',
-  productsDoes: "See and change this shop's bottles",
+  productsDoes: 'Change prices or counts, write off broken bottles',
   brands: 'Brands for this shop',
   brandsDoes: 'Add brands that the shop now sells',
   names: 'Short names in the register',

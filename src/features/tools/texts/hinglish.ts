@@ -24,7 +24,7 @@ export default {
   bought: 'Purani kharid',
   boughtDoes: 'Kya aaya, kisse aaya, kitne ka',
   products: 'Maal aur daam',
-  productsDoes: 'Is dukaan ke maal ki jaankari aur daam dekhein ya badlein',
+  productsDoes: 'Daam ya ginti theek karein, tooti botalein ghataayein',
   brands: 'Is dukaan ke brand',
   brandsDoes: 'Jo brand ab bikte hain, unhein jodein',
   names: 'Register ke chhote naam',
