@@ -31,6 +31,9 @@ test('a supplier who is there already gets no second ledger, however his phone n
   const typed = { name: 'Deccan  Beverages', phone: '831 246 0011', city: 'Belagavi', gst: '' }
   const add = (change = {}) => entryOf(app, vendors.newVendor).save(buildVendorRequest({ ...typed, ...change }))
   expect([await add(), await add({ phone: '', city: '' }), posts()]).toEqual(['saved', 'saved', 0])
+  // Whoever adds him to a bill means him.
+  const { id } = suppliers.all.find(({ name }) => name === 'Deccan Beverages')!
+  expect((await vendors.savedAs(buildVendorRequest(typed)))?.id).toBe(id)
   expect([await add({ city: 'Belgaum' }), posts()]).toEqual(['refused', 0])
   // As the older form sends him.
   const { save, saving } = entryOf(app, vendors.newVendor)

@@ -64,6 +64,10 @@ export class VendorProvider extends InApp {
     onSaved: () => void this.reload(),
   }
 
+  /** Whom a saved entry means: somebody new, or one who was there already. undefined: nobody can say now. */
+  savedAs = async (request: NewVendor): Promise<Vendor | undefined> =>
+    (await this.#like(request))?.find((one) => isAsSent(one, plainRequest(request)))
+
   async #like(request: NewVendor): Promise<readonly Vendor[] | undefined> {
     const { data } = await this.#service.getVendors({ forceRefresh: true })
     return data?.filter((vendor) => isSameSupplier(vendor, request))

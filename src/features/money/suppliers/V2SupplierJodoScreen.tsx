@@ -1,8 +1,9 @@
 import { observer } from 'mobx-react-lite'
 import { useState } from 'react'
-import { validateSupplier } from '#data/money/suppliers/newSupplier.ts'
+import { buildVendorRequest, validateSupplier } from '#data/money/suppliers/newSupplier.ts'
 import { supplierTexts } from '#data/money/suppliers/texts/index.ts'
-import { SUPPLIER_IS_THERE } from '#data/money/suppliers/VendorProvider.ts'
+import type { Vendor } from '#data/money/suppliers/Vendor.ts'
+import { SUPPLIER_IS_THERE, VendorProvider } from '#data/money/suppliers/VendorProvider.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { V2Field } from '#kit/controls/Field.tsx'
 import { SureButton, SureFields } from '#kit/forms/SureForm.tsx'
@@ -18,7 +19,7 @@ import { workTexts } from '#l10n/work/texts/index.ts'
 import { EMPTY_SUPPLIER, newSupplierEntry } from './newSupplierEntry.ts'
 import { supplierScreenTexts } from './texts/index.ts'
 
-type Props = ScreenProps<object, true>
+type Props = ScreenProps<object, Vendor>
 
 const AddSupplier = observer(function AddSupplier({ close }: Props) {
   const app = useApp()
@@ -40,7 +41,7 @@ const AddSupplier = observer(function AddSupplier({ close }: Props) {
     if (problem) return
     if ((await entry.save()) !== 'saved') return
     snack(added(typed.name.trim()), { tone: 'success' })
-    close(true)
+    close(await app.get(VendorProvider).savedAs(buildVendorRequest(typed)))
   }
 
   const foot = (
