@@ -100,7 +100,7 @@ export class BalanceCorrection extends InApp {
   /**
    * Answers what he held before, and what he holds now. `isMeant` gets what he holds, where that isn't what was shown:
    * what he has taken in or handed over meanwhile would be gone, or there twice. It is asked, too, before cash of a shop
-   * goes that the user isn't looking at.
+   * may go that the user isn't looking at.
    */
   async send(isMeant: AskWhetherMeant): Promise<{ readonly previous: number; readonly now: number } | undefined> {
     const { newBalance } = this
@@ -116,7 +116,9 @@ export class BalanceCorrection extends InApp {
     const { held = 0, ofShops = [] } = this
     const isSeen = this.#shown !== undefined && toPaise(held) === toPaise(this.#shown)
     const elsewhere = sumRupees(ofShops.filter(this.#isElsewhere).map((one) => one.currentBalance))
-    const isGone = newBalance < elsewhere
+    // In one shop's accounts people type what lies there: it is nearer to that than to what he holds in all.
+    const isOfThisShop = Math.abs(newBalance - sumRupees([held, -elsewhere])) < Math.abs(newBalance - held)
+    const isGone = elsewhere > 0 && (newBalance < elsewhere || isOfThisShop)
     if (isSeen && !isGone) return undefined
     return (await this.#isMeant(held, isGone ? elsewhere : undefined)) ? undefined : ApiResponse.notSent(NOT_SAID)
   }

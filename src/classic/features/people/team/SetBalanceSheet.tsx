@@ -51,7 +51,7 @@ const SetBalance = observer(function SetBalance({ holder, onDone }: { holder: Ho
         elsewhere === undefined
           ? t.holdsNow(holder.name, formatExactRupees(now))
           : t.holdsElsewhere(holder.name, formatExactRupees(elsewhere)),
-      text: elsewhere === undefined ? wasBefore : t.goneElsewhere(formatExactRupees(newBalance)),
+      text: elsewhere === undefined ? wasBefore : t.inAllTogether(formatExactRupees(newBalance)),
       yes: t.lookAgain,
       no: t.setTo(formatExactRupees(newBalance)),
       yesTestId: 'balance-again',

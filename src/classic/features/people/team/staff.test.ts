@@ -312,7 +312,9 @@ test('cash of a shop that nobody was looking at isn’t wiped out unasked', asyn
   }
   expect(await set('500', main.id)).toEqual([true, 12_000])
   expect(asked).toEqual([[inMain + 12_000, 12_000]])
-  expect(await set('12500', main.id)).toEqual([true, 0])
+  // More than he holds elsewhere, but nearly what he holds here: mostly it is meant for this shop alone.
+  expect([await set(`${inMain - 400}`, main.id), asked.length]).toEqual([[true, 12_000], 2])
+  expect(await set(`${inMain + 11_600}`, main.id)).toEqual([true, 0])
   // All lies in one shop by now.
-  expect([await set('400', main.id), asked.length]).toEqual([[false, 0], 1])
+  expect([await set('400', main.id), asked.length]).toEqual([[false, 0], 2])
 })

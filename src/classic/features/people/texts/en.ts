@@ -141,7 +141,8 @@ export default {
   heldInAll: 'Holds now, in all shops',
   newBalanceInAll: 'New balance, all shops',
   holdsElsewhere: (name: string, amount: string) => `${name} holds ${amount} in other shops`,
-  goneElsewhere: (amount: string) => `With ${amount} for all shops together, that would be gone from the books.`,
+  inAllTogether: (amount: string) =>
+    `${amount} will be written for all shops together. The cash of the other shops is counted in it.`,
   balanceUpdated: (before: string, now: string) => `Balance updated: ${before} → ${now}`,
   heldNow: 'Holds now',
   heldThenAndNow: (now: string, before: string) => `Holds now: ${now}, before: ${before}.`,

@@ -141,7 +141,7 @@ export default {
   heldInAll: 'अभी पास में, सब दुकानों का मिलाकर',
   newBalanceInAll: 'असल में कितना नकद है, सब दुकानों का मिलाकर',
   holdsElsewhere: (name, amount) => `${name} के पास दूसरी दुकानों के ${amount} हैं`,
-  goneElsewhere: (amount) => `सब दुकानों का मिलाकर ${amount} लिखने पर वे किताब से हट जाएँगे।`,
+  inAllTogether: (amount) => `सब दुकानों का मिलाकर ${amount} लिखा जाएगा। दूसरी दुकानों का नकद भी इसी में गिना जाएगा।`,
   balanceUpdated: (before, now) => `नकद बदला: ${before} → ${now}`,
   heldNow: 'अभी पास में',
   heldThenAndNow: (now, before) => `अभी पास में: ${now}, पहले: ${before}।`,

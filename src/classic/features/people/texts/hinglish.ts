@@ -142,7 +142,8 @@ export default {
   heldInAll: 'Abhi paas mein, sab dukaanon ka milaakar',
   newBalanceInAll: 'Asal mein kitna nakad hai, sab dukaanon ka milaakar',
   holdsElsewhere: (name, amount) => `${name} ke paas doosri dukaanon ke ${amount} hain`,
-  goneElsewhere: (amount) => `Sab dukaanon ka milaakar ${amount} likhne par woh kitaab se hat jaayenge.`,
+  inAllTogether: (amount) =>
+    `Sab dukaanon ka milaakar ${amount} likha jaayega. Doosri dukaanon ka nakad bhi isi mein gina jaayega.`,
   balanceUpdated: (before, now) => `Nakad badla: ${before} → ${now}`,
   heldNow: 'Abhi paas mein',
   heldThenAndNow: (now, before) => `Abhi paas mein: ${now}, pehle: ${before}.`,

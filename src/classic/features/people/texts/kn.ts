@@ -141,7 +141,7 @@ export default {
   heldInAll: 'ಈಗ ಕೈಯಲ್ಲಿ, ಎಲ್ಲಾ ಅಂಗಡಿಗಳದ್ದು ಸೇರಿ',
   newBalanceInAll: 'ಹೊಸ ಬ್ಯಾಲೆನ್ಸ್, ಎಲ್ಲಾ ಅಂಗಡಿಗಳದ್ದು ಸೇರಿ',
   holdsElsewhere: (name, amount) => `${name} ಅವರ ಬಳಿ ಬೇರೆ ಅಂಗಡಿಗಳ ${amount} ಇದೆ`,
-  goneElsewhere: (amount) => `ಎಲ್ಲಾ ಅಂಗಡಿಗಳದ್ದು ಸೇರಿ ${amount} ಎಂದು ಬರೆದರೆ ಅದು ಪುಸ್ತಕದಿಂದ ಹೋಗುತ್ತದೆ.`,
+  inAllTogether: (amount) => `ಎಲ್ಲಾ ಅಂಗಡಿಗಳದ್ದು ಸೇರಿ ${amount} ಎಂದು ಬರೆಯಲಾಗುತ್ತದೆ. ಬೇರೆ ಅಂಗಡಿಗಳ ನಗದೂ ಇದರಲ್ಲೇ ಸೇರುತ್ತದೆ.`,
   balanceUpdated: (before, now) => `ನಗದು ಬದಲಾಗಿದೆ: ${before} → ${now}`,
   heldNow: 'ಈಗ ಕೈಯಲ್ಲಿ',
   heldThenAndNow: (now, before) => `ಈಗ ಕೈಯಲ್ಲಿ: ${now}, ಮೊದಲು: ${before}.`,

@@ -141,7 +141,7 @@ export default {
   heldInAll: 'ఇప్పుడు చేతిలో, అన్ని దుకాణాలది కలిపి',
   newBalanceInAll: 'కొత్త బ్యాలెన్స్, అన్ని దుకాణాలది కలిపి',
   holdsElsewhere: (name, amount) => `${name} గారి దగ్గర ఇతర దుకాణాల ${amount} ఉంది`,
-  goneElsewhere: (amount) => `అన్ని దుకాణాలది కలిపి ${amount} అని రాస్తే అది పుస్తకం నుంచి పోతుంది.`,
+  inAllTogether: (amount) => `అన్ని దుకాణాలది కలిపి ${amount} అని రాస్తారు. ఇతర దుకాణాల నగదు కూడా ఇందులోనే కలుస్తుంది.`,
   balanceUpdated: (before, now) => `నగదు మారింది: ${before} → ${now}`,
   heldNow: 'ఇప్పుడు చేతిలో',
   heldThenAndNow: (now, before) => `ఇప్పుడు చేతిలో: ${now}, ముందు: ${before}.`,
