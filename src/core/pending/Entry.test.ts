@@ -369,7 +369,7 @@ test.each([
     expect([await form.tap(), booked]).toEqual(['saved', [{ id: '1', amount: '250', day: '2026-01-14', by: 'me' }]])
     expect((await open({ older })).amount).toBe('')
     await lying.put(key, '{}')
-    expect([await open({ older }), await open({ older })].map(({ entry }) => entry.hasLostEarlier)).toEqual([
+    expect([await open({ older }), await open({ older })].map(({ entry }) => entry.saving.hasLostEarlier)).toEqual([
       true,
       false,
     ])

@@ -87,17 +87,11 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     makeState(this, { saving: false, day: false, work: false, ready: false, id: false })
     this.ready = this.#lookBack()
     // The form's fields aren't observed before its own `makeState`.
-    queueMicrotask(() => {
-      if (!this.#isClosed) this.#stopHearing = reaction(this.#readAll, this.#heed, { fireImmediately: true })
-    })
+    queueMicrotask(this.#hear)
   }
 
   get id(): EntryId {
     return this.#once.id
-  }
-
-  get hasLostEarlier(): boolean {
-    return this.saving.hasLostEarlier
   }
 
   /** It lies on the phone's disk as it was last sent. */
@@ -220,13 +214,21 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   /** `SureFields` calls it. The answer is for the end of the form. */
   keepOnLeaving(): () => void {
     const stop = this.app.platform.lifecycle.onLeaving(this.#leave)
+    this.#hear()
     return () => {
       stop()
       this.#leave()
+      // What is typed may be read together with the app's language, which would hold the form for ever.
+      this.#stopHearing()
       // He was asked whether he gives up what he corrects.
       const isGivenUp = this.#tries.length > 0 && !this.saving.locked && this.#there === undefined
       if (this.#shelf && !this.#waits && isGivenUp) void this.#forget()
     }
+  }
+
+  #hear = () => {
+    this.#stopHearing()
+    if (!this.#isClosed) this.#stopHearing = reaction(this.#readAll, this.#heed, { fireImmediately: true })
   }
 
   #readAll = () => `${this.work.text} ${this.day.picked}`

@@ -29,7 +29,7 @@ export const SummaryHead = observer(function SummaryHead({ state }: { state: Sal
           {t.earlierSaved}
         </Strip>
       )}
-      {state.entry?.hasLostEarlier && (
+      {state.entry?.saving.hasLostEarlier && (
         <Strip tone="warn" icon={<WarningIcon />} testId="summary-lost">
           {lostEarlier} {lookFirst}
         </Strip>
