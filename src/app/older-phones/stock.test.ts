@@ -14,6 +14,7 @@ import { CustomBrandState } from '#classic/features/stock/brands/product/CustomB
 import { StockSetupState } from '#classic/features/stock/stock-setup/StockSetupState.ts'
 import { TransferState } from '#classic/features/stock/transfers/TransferState.ts'
 import { Load } from '#core/async/Load.ts'
+import { answerWritten } from '#core/pending/answerWritten.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { BrandImport, downloadBrandTemplate } from '#data/stock/brands/BrandImport.ts'
 import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
@@ -78,8 +79,9 @@ const sendBill = (state: PurchaseEntryState, { app }: OlderPhone) => {
   const review = new PurchaseReview(app, state)
   review.start()
   const nothing = async () => undefined
+  answerWritten(app, false)
   const screens = {
-    ...{ askGate: yes, isAnother: yes, askPhotos: yes, showBlocked: nothing, edit: nothing, showInkaar: nothing },
+    ...{ askGate: yes, askPhotos: yes, showBlocked: nothing, edit: nothing, showInkaar: nothing },
     ...{ tellSkipped: nothing, showHistory: nothing, enterByHand: nothing },
   }
   return new Booking({ app, state, review, screens, close: () => {} }).submit()

@@ -5,7 +5,7 @@ import { AppLogger } from '../logging/AppLogger.ts'
 import { toPaise } from '../money/rupees.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { DAY_MS, type IsoDay } from '../time/businessDay.ts'
-import { NOT_SAID } from './SureSave.ts'
+import { NOT_SAID, SAME_ENTRY } from './SureSave.ts'
 import { WrittenQuestion } from './WrittenQuestion.ts'
 
 /** What tells one entry from others, on paper as in the books. */
@@ -44,9 +44,6 @@ export interface SameEntry {
   /** What he goes on with, in rupees; 0: all of it is there. */
   readonly rest: number
 }
-
-/** The user says that the books have it already: nothing was sent, and nothing has failed. */
-export const SAME_ENTRY = 'same_entry'
 
 const DAYS_KEPT = 90
 /** In rupees. Up to here, the same words in the same sum are no reason to ask again: two people write tea each day. */

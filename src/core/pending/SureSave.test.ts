@@ -3,7 +3,7 @@ import { testClock } from '#platform/clock/testClock.ts'
 import { testPlatform } from '#platform/testPlatform.ts'
 import { App } from '../App.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
-import { type Look, SureSave } from './SureSave.ts'
+import { type Look, NOT_SAID, SureSave } from './SureSave.ts'
 
 const status = (statusCode: number) => new ApiResponse({ success: statusCode < 300, statusCode })
 const nothing = new ApiResponse({ success: false })
@@ -75,24 +75,11 @@ test('what may have arrived goes out again as it was, not as the form is by now'
   expect(first).toHaveBeenCalledTimes(2)
 })
 
-test('an entry in doubt stays so when its user leaves open whether a colleague’s equal one is another', async () => {
+test('what may have arrived stays in doubt when its user leaves open whether he means it', async () => {
   const { saving } = await form()
-  const answers = [true, undefined, false]
-  saving.isAnother = async () => answers.shift()
-  const send = async () => (await saving.unlessAnother(() => ({ id: 'hers', kind: 'expense', amount: 5 }))) ?? nothing
-  const ends = [await saving.save(send, absent), await saving.save(send, absent), await saving.save(send, absent)]
-  expect([ends, saving.refusal]).toEqual([['unknown', 'unknown', 'refused'], undefined])
-})
-
-test('what waits for the list of colleagues’ entries doesn’t go out once somebody else has signed in', async () => {
-  const { app, saving, send } = await form()
-  saving.isAnother = async () => true
-  const find = async () => {
-    await app.session.clearSession()
-    return undefined
-  }
-  expect(await saving.save(async () => (await saving.unlessAnother(find)) ?? send(), absent)).toBeUndefined()
-  expect(send).not.toHaveBeenCalled()
+  const send = vi.fn(async (): Promise<ApiResponse> => ApiResponse.notSent(NOT_SAID)).mockResolvedValueOnce(nothing)
+  expect([await saving.save(send, absent), await saving.save(send, absent)]).toEqual(['unknown', 'unknown'])
+  expect(saving.refusal).toBeUndefined()
 })
 
 test('a second tap, one after it is saved, and one of somebody else do nothing', async () => {

@@ -8,7 +8,6 @@ import { isRefusal, isRefusalOfEntry } from '../server/isRefusal.ts'
 import type { SameEntry } from './AlreadyWritten.ts'
 import type { EntryId } from './EntryId.ts'
 import type { EntryInDoubt } from './EntryInDoubt.ts'
-import type { EqualEntry, IsAnother } from './EqualEntry.ts'
 import { SentOnce } from './SentOnce.ts'
 
 /** Asks whether the change is there. undefined or a throw: nobody can say now. */
@@ -35,8 +34,8 @@ const LOOK_MS = 20_000
 
 /** Another window has sent the entry with which both began: sent from here as well it would be booked twice. */
 export const SENT_ELSEWHERE = 'sent_elsewhere'
-/** The user says that a colleague has entered the same already: nothing was sent, and nothing has failed. */
-const SAME_ENTRY = 'same_entry'
+/** The user says that the books have it already: nothing was sent, and nothing has failed. */
+export const SAME_ENTRY = 'same_entry'
 /** The user was asked whether he means it, and hasn't said yes: nothing was sent, and nothing has failed. */
 export const NOT_SAID = 'not_said'
 /** The phone can't keep its other windows from sending the same: nothing was sent. */
@@ -51,15 +50,13 @@ export const NO_LOCK = 'no_lock'
 export class SureSave extends InApp {
   state: 'idle' | 'saving' | 'saved' | 'refused' | 'unknown' = 'idle'
   /**
-   * Why the entry was refused. undefined when it wasn't sent because of a colleague's equal one: that is no failure.
+   * Why it was refused. undefined when its user hasn't meant it, or the books have it already: that is no failure.
    */
   refusal: ApiResponse | undefined = undefined
   /** The form's earlier entry may have arrived, and the phone can't read it any more: the user has to look for it. */
   hasLostEarlier = false
   /** He has called this the same as his: nothing was sent, and its form closes, or goes on with the rest. */
   there: SameEntry | undefined = undefined
-  /** Given by a form that asks about a colleague's equal entry; without it nobody is asked. */
-  isAnother: IsAnother | undefined = undefined
   /** What the entry is called, also in its draft. */
   readonly once: SentOnce
   /** In doubt it is there again when its form is opened anew. Else its user has to look for it in the list. */
@@ -80,7 +77,6 @@ export class SureSave extends InApp {
     makeState(this, {
       refusal: observableRef,
       there: observableRef,
-      isAnother: false,
       once: false,
       comesBack: false,
       entry: false,
@@ -111,18 +107,6 @@ export class SureSave extends InApp {
       this.#attempt = { id: this.id, send, look }
     }
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
-  }
-
-  /**
-   * Answers why the entry isn't sent: a colleague has entered an equal one, and the user hasn't said that his is
-   * another. undefined: it may be sent.
-   */
-  async unlessAnother(find: () => EqualEntry | undefined | Promise<EqualEntry | undefined>) {
-    const equal = this.isAnother && (await find())
-    const isAnother = !equal || (await this.isAnother?.(equal))
-    // Somebody else may have signed in while the list was loading, and the entry would be sent in his name.
-    if (isAnother && this.isCurrent) return undefined
-    return ApiResponse.notSent(isAnother === false ? SAME_ENTRY : NOT_SAID)
   }
 
   /** For what was being sent when the app ended: it is locked, and the next tap first looks whether the server has it. */
@@ -197,7 +181,7 @@ export class SureSave extends InApp {
     const response = await this.send()
     const came = whatCame(response)
     if (came === 'taken') return 'saved'
-    if (response.code === SENT_ELSEWHERE || response.code === SAME_ENTRY) return response
+    if (response.code === SENT_ELSEWHERE) return response
     // The first try may still arrive. If this were a refusal, the next tap would send without looking for that one.
     if (response.code === NOT_SAID) return 'unknown'
     const isThere = await this.isThere()

@@ -1,5 +1,5 @@
 import type { Booking } from './Booking.ts'
-import { isColleagues } from './EqualEntry.ts'
+import { isColleagues } from './isColleagues.ts'
 
 /** An entry as the server lists it. */
 interface ListedEntry {

@@ -1,6 +1,6 @@
 import type { App } from '#core/App.ts'
 import type { Around } from '#core/pending/AlreadyWritten.ts'
-import { isColleagues } from '#core/pending/EqualEntry.ts'
+import { isColleagues } from '#core/pending/isColleagues.ts'
 import { notReadFirst } from '#core/pending/uponNow.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isSameWording } from '#core/text/isSameWording.ts'

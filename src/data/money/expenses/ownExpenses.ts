@@ -1,5 +1,5 @@
 import type { App } from '#core/App.ts'
-import { isColleagues } from '#core/pending/EqualEntry.ts'
+import { isColleagues } from '#core/pending/isColleagues.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import { CashClient } from '#data/money/cash/CashClient.ts'
 import type { Expense } from './Expense.ts'
