@@ -88,7 +88,7 @@ export class OpeningStock extends InApp {
       // Without them nobody could tell afterwards whether a lost answer was a yes.
       if (!products) return new ApiResponse({ success: false, reason: 'notSent', mayHaveArrived: false })
       const waiting = records.data?.map(({ id }) => id) ?? null
-      this.note({ stock, before: bottlesOf(stock.items, products), waiting })
+      this.note({ stock: keepPrices(stock, products), before: bottlesOf(stock.items, products), waiting })
       await this.#keep().catch(() => {})
     }
     // Whoever has signed in meanwhile would be the one who has set it.
@@ -161,14 +161,23 @@ export class OpeningStock extends InApp {
 const nameOf = (item: JsonObject) => normalizeBrandName(asText(item.brand_name) ?? '')
 const quantityOf = ({ quantity }: JsonObject) => asWhole(quantity) ?? 0
 
-/** Of each row's product: by its id, or a new one by its name and size. */
-function bottlesOf(items: readonly JsonObject[], products: readonly Product[]): (number | null)[] {
+const bottlesOf = (items: readonly JsonObject[], products: readonly Product[]): (number | null)[] =>
+  productsOf(items, products).map((product) => product?.currentStock ?? null)
+
+/** Somebody may have given a price to goods that had none when these rows were opened: a first one would take its place. */
+function keepPrices(stock: StockToApply, products: readonly Product[]): StockToApply {
+  const known = productsOf(stock.items, products)
+  const items = stock.items.map((item, at) => (known[at]?.mrp ? { ...item, mrp: undefined, rate: undefined } : item))
+  return { ...stock, items }
+}
+
+/** Each row's product: by its id, or a new one by its name and size. */
+function productsOf(items: readonly JsonObject[], products: readonly Product[]): (Product | undefined)[] {
   const byId = new Map(products.map((product) => [product.id, product]))
   const byBottle = new GoodsByBottle(products)
   return items.map(({ product_id, brand_name, size }) => {
     const id = asText(product_id)
-    const product = id ? byId.get(id) : byBottle.find({ name: asText(brand_name) ?? '', size: asText(size) ?? '' })
-    return product?.currentStock ?? null
+    return id ? byId.get(id) : byBottle.find({ name: asText(brand_name) ?? '', size: asText(size) ?? '' })
   })
 }
 

@@ -64,6 +64,16 @@ test('a first try that arrives after the second one doesn’t bring back what wa
   expect(bottles(FORT)).toBe(196)
 })
 
+test('a first price doesn’t take the place of one that somebody has given meanwhile', async () => {
+  const { app, shelves, shopId, stock, row } = await shop()
+  const mrps = () => shelves.of(shopId).flatMap(({ product: { id, mrp } }) => (id === FORT ? [mrp] : []))
+  const before = mrps()
+  const items = [row(FORT, 'Old Fort', 9), row('', 'Old Fort', 9), row('', 'Nandi Special', 4)]
+  await new OpeningStock(app).save({ ...stock, items: items.map((item) => ({ ...item, mrp: 280, rate: 280 })) })
+  expect(mrps()).toEqual(before)
+  expect(shelves.of(shopId).find(({ product }) => product.name === 'Nandi Special')?.product.mrp).toBe(280)
+})
+
 test('a new price alone goes out again when it never arrived: the shelf can’t tell', async () => {
   const { app, order, bottles, stock, posts, row } = await shop()
   await order('fail', { path: APPLY, status: 504 })

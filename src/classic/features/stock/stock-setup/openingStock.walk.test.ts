@@ -451,7 +451,9 @@ class StockKeeper {
   #isCalled(key: string, wanted: Wanted, name: string) {
     const own = this.shop.find(({ product }) => product.id === key)?.product
     const bottle = { name, size: `${ml(wanted)}ml${wanted.isShownAsCan ? ' can' : ''}` }
-    const product = own?.name === name ? own : this.shop.find(({ product }) => isSame(product, bottle))?.product
+    // Of two that are one bottle it stays the one that it is.
+    const isOwn = own && (own.name === name || isSame(own, bottle))
+    const product = isOwn ? own : this.shop.find(({ product }) => isSame(product, bottle))?.product
     Object.assign(wanted, { name, size: (product ?? bottle).size, productId: product?.id })
   }
 
