@@ -83,7 +83,11 @@ export function saleChecks(review: ReviewedRows, sold: readonly SoldRow[]): Sale
       const noStockBlock = come <= 0 && same.some(({ source }) => source.noStockBlock)
       // A delivery, or the stock itself, may be told of one of the rows alone.
       const all = same.map(({ source }) => ({ ...source, receipt, come, noStockBlock }))
-      const goods = all.reduce((most, one) => ((stockCap(one) ?? -1) > (stockCap(most) ?? -1) ? one : most))
+      // What the server allows knows of deliveries that are in the books already.
+      const told = all.filter(({ effectiveOpening }) => effectiveOpening !== undefined)
+      const goods = (told.length > 0 ? told : all).reduce((most, one) =>
+        (stockCap(one) ?? -1) > (stockCap(most) ?? -1) ? one : most,
+      )
       const systemStock = goods.shelf ?? goods.dbStock ?? 0
       return exceedsStockCap(goods, quantity)
         ? [{ row: { ...row, quantity, receipt }, cap: stockCap(goods), systemStock }]

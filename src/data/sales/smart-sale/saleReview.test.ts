@@ -286,6 +286,15 @@ test('all rows of a product together are held against what there is of it', () =
       ]),
     ).exceeding
   expect([told({ effective_opening: 10 }), told({}), told({ quantity: 9 })]).toEqual([0, 0, 1])
+
+  // The delivery is in the books: a row without figures mustn't count it once more.
+  const entered = { db_stock: 5, effective_opening: 5, receipt: 12 }
+  const both = testReview([
+    { product_id: 'p1', quantity: 1, ...entered },
+    { product_id: 'p1', quantity: 5 },
+  ])
+  const now = { ...both, shelf: new Map([['p1', 5]]) }
+  expect(saleChecks(now, soldRows(now)).exceeding).toMatchObject([{ row: { quantity: 6 }, cap: 5 }])
 })
 
 test('a confirmed quantity stays quiet when it changes; the same product twice is told', () => {
