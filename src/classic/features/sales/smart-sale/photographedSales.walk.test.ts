@@ -95,7 +95,8 @@ class Salesman extends SaleKeeper {
     await this.phone.until(other.resume(draft))
     await this.#book(other, trouble, app)
     if (this.#page !== page) return
-    const isBooked = pages.every(this.stands)
+    // What isn't on the shelf any more he is told first.
+    const isBooked = pages.every(this.stands) && this.areThere(work.result!.saleRecordId!)
     await this.#book(page, 'none')
     if (isBooked) expect(work.hasEnded, 'both windows say that it is sent').toBe(true)
   }
