@@ -152,7 +152,7 @@ test('an expense whose proof was read anew meanwhile can be confirmed again, onc
   expect(world.get(CashBook).balance(me)).toBe(cash - 300)
 })
 
-test('who has said by mistake that the night wasn’t paid from his cash can record it after all', async () => {
+test('who has said that the night wasn’t paid from his cash isn’t asked again, and can record it after all', async () => {
   const { app, place, review, answer, world, me } = await manager()
   const cash = world.get(CashBook).balance(me)
   answerWritten(app, false)
@@ -160,7 +160,10 @@ test('who has said by mistake that the night wasn’t paid from his cash can rec
   const source = await review({ binding })
   source.seePhoto(source.loaded!.photo)
   await source.act()
+  const isAskedAgain = async (leadsOn: boolean) => !(await review({ binding }, { leadsOn })).loaded!.isPaid
+  expect(await isAskedAgain(true)).toBe(true)
   await source.sayNotFromCash()
+  expect([await isAskedAgain(true), await isAskedAgain(false)]).toEqual([false, true])
   const expense = new CashExpenseReview(app, { ...place, binding, view: source.views[0]! })
   await expect.poll(() => expense.loaded?.left).toBe(300)
   expense.choose(expense.categories.heads[0]!)

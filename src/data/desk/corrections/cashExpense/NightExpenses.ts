@@ -63,20 +63,24 @@ export class NightExpenses extends InApp {
    * said. `isHis`: by now he has said that his cash has paid for them, whatever he said before.
    */
   async left(told: number, attempt: SourceExpenseAttempt | undefined, isHis = false): Promise<number | undefined> {
+    if (await this.isSettled(told, attempt, isHis)) return 0
     const isInDoubt = attempt?.end === 'unknown'
-    const booked = attempt && !isInDoubt ? attempt.proof.amount_cents : 0
-    if (Math.max(booked, await this.#readSettled(isHis)) >= toPaise(told)) return 0
     const listed = await this.#cashOfNight()
     // Sent again, it only brings its receipt.
     if (isInDoubt && listed.some((one) => hasArrived(one, attempt))) return told
     const isKnown = (one: Expense) => attempt && (isInDoubt ? attempt.known.includes(one.id) : isBookedBy(one, attempt))
-    const amount = sumRupees([told, -booked / 100])
+    const amount = sumRupees([told, -bookedBy(attempt) / 100])
     const rest = (same: readonly WrittenEntry[]) =>
       Math.max(0, sumRupees([amount, ...same.map((one) => -(one.amount ?? 0))]))
     const there = listed.filter((one) => !isKnown(one)).map(this.#asWritten)
     const same = await this.app.get(AlreadyWritten).sameIn(this.#identity, { mine: { amount }, there, rest })
     if (same && rest(same) === 0) await this.settle(told)
     return same && rest(same)
+  }
+
+  /** Whether nothing of it is left to ask about, by what the phone knows. */
+  async isSettled(told: number, attempt: SourceExpenseAttempt | undefined, isHis = false): Promise<boolean> {
+    return Math.max(bookedBy(attempt), await this.#readSettled(isHis)) >= toPaise(told)
   }
 
   /** Up to this sum all is written, or, as he says, was never in his cash. */
@@ -122,6 +126,10 @@ export class NightExpenses extends InApp {
     return { id, amount, details, at: createdAt, isOwn, isLikely: true }
   }
 }
+
+/** In paise. */
+const bookedBy = (attempt: SourceExpenseAttempt | undefined): number =>
+  attempt && attempt.end !== 'unknown' ? attempt.proof.amount_cents : 0
 
 export const isSameCash = ({ amount, paymentMethod }: Expense, { proof }: Pick<SourceExpenseAttempt, 'proof'>) =>
   toPaise(amount) === proof.amount_cents && paymentMethod === 'cash'

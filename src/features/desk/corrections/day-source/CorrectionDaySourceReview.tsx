@@ -38,7 +38,8 @@ export default observer(function CorrectionDaySourceReview({ close, ...opened }:
   const { groupId, shopId, source, openMessage, leadsOn } = opened
   const binding = 'binding' in source ? source.binding : undefined
   const isCurrent = review.stillCurrent()
-  const isExpense = isCurrent && binding !== undefined && view !== undefined && eligible(binding, view)
+  const isExpense =
+    isCurrent && !loaded?.isPaid && binding !== undefined && view !== undefined && eligible(binding, view)
   const isEnd = Boolean(leadsOn) && !isExpense && isDone
   // biome-ignore lint/correctness/useExhaustiveDependencies: once
   useEffect(() => {

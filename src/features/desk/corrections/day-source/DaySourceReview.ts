@@ -21,6 +21,8 @@ interface Loaded {
   readonly client: CorrectionDaySourceClient
   readonly views: readonly CorrectionDayView[]
   readonly photo: Blob
+  /** Whoever comes back has said before whether his cash has paid for the night. */
+  readonly isPaid: boolean
 }
 
 /** How far the review of some figures and their photo has come. Whatever fails leads back to its beginning. */
@@ -96,7 +98,8 @@ export class DaySourceReview extends InApp {
       const views = await ('binding' in source
         ? Promise.all([client.loadForReply(source.binding)])
         : Promise.all(source.targets.map((target) => client.loadForMessage(target, source.message))))
-      return { client, views, photo: await client.fetchMedia(views[0]?.mediaId ?? '') }
+      const [photo, isPaid] = await Promise.all([client.fetchMedia(views[0]?.mediaId ?? ''), this.#isPaid(views[0])])
+      return { client, views, photo, isPaid }
     })
     runInAction(() => {
       this.loaded = loaded
@@ -150,6 +153,20 @@ export class DaySourceReview extends InApp {
       await (await SourceCashExpenseClient.create(this.app, opening)).night.settle(view.amount, false)
     } catch (error) {
       AppLogger.error('The phone can’t keep whose cash the night’s expenses have left', error)
+    }
+  }
+
+  async #isPaid(view: CorrectionDayView | undefined): Promise<boolean> {
+    const { source, leadsOn, ...opened } = this.#opened
+    if (!view || !leadsOn || !('binding' in source)) return false
+    const { userId, target } = source.binding
+    if (target.recordKind !== 'night' || target.field !== 'expense_total' || target.nightEntry) return false
+    try {
+      const client = await SourceCashExpenseClient.ofNight(this.app, { ...opened, ...target, userId })
+      return await client.night.isSettled(view.amount, await client.readSavedAttempt())
+    } catch (error) {
+      AppLogger.error('The phone can’t tell whether a night was paid', error)
+      return false
     }
   }
 
