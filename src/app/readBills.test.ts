@@ -6,13 +6,16 @@ import { Shelves } from '#backend/stock/Shelves.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
 import type { World } from '#backend/World.ts'
 import { QuantityState } from '#classic/features/purchases/purchase-by-hand/QuantityState.ts'
+import { SlipState } from '#classic/features/purchases/slip-entry/SlipState.ts'
 import { Booking, type BookingScreens } from '#classic/features/purchases/smart-purchase/booking/Booking.ts'
 import { PurchaseEntryState } from '#classic/features/purchases/smart-purchase/PurchaseEntryState.ts'
 import { PurchaseReview } from '#classic/features/purchases/smart-purchase/review/PurchaseReview.ts'
 import { answerWritten } from '#core/pending/answerWritten.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { MANAGER, signIn, testApp } from '#core/testApp.ts'
+import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
+import { ProductProvider } from '#data/stock/products/ProductProvider.ts'
 import { parchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import { SmartPurchaseService } from '#data/stock/smart-purchase/SmartPurchaseService.ts'
 
@@ -120,28 +123,46 @@ test('what is left of a bill with freight and no tax is owed without either', as
   expect((await byHand()).totals.total).toBe(1440)
 })
 
-const WAYS = ['submitted', 'entered by hand'] as const
+async function typeBill({ app, world }: ReturnType<typeof testApp>, vendorId: string, amounts: readonly number[]) {
+  const shop = app.get(ShopSelectionProvider).shops[0]!
+  const form = new SlipState(app, { shopId: shop.id, shopName: '' })
+  await form.entry.ready
+  const list = new ProductProvider(app)
+  await list.loadProducts({ shopId: shop.id, limit: 4000 })
+  for (const [at, { product_id }] of rowsOf(world, amounts).entries()) {
+    const line = form.add(list.products.find(({ id }) => id === product_id)!)
+    line.setBottles(12)
+    line.setRate(amounts[at]! / 12)
+  }
+  form.setVendor({ id: vendorId, name: '' })
+  form.setFooter(form.totals.total)
+  await form.save()
+}
+
+const WAYS = ['submitted', 'entered by hand', 'typed'] as const
+type Way = (typeof WAYS)[number]
+
+/** Who types a bill can't say from when its paper is. */
+const DAYS = { typed: '2026-01-13', others: '2026-01-03' }
 
 test.each(WAYS.flatMap((first) => WAYS.flatMap((second) => [0, 1].map((left) => [first, second, left] as const))))(
-  'a paper without a number that was %s and is %s four days later is asked about; rows left out: %s',
+  'a paper without a number that was %s and is %s days later is asked about; rows left out: %s',
   async (first, second, left) => {
     const phone = testApp()
     const { world } = phone
     const purchases = world.get(Purchases)
     const before = purchases.all.length
-    const enter = async (way: (typeof WAYS)[number], day: string, amounts: readonly number[]) => {
-      const paper = {
-        status: 'success',
-        invoice_date: '2026-01-03',
-        matched_vendor_id: world.get(Suppliers).all[0]!.id,
-      }
+    const invoice_date = second === 'typed' ? DAYS.typed : DAYS.others
+    const enter = async (way: Way, day: string, amounts: readonly number[]) => {
+      const paper = { status: 'success', invoice_date, matched_vendor_id: world.get(Suppliers).all[0]!.id }
       const { booking, byHand, isSame } = await readBill({ ...paper, items: rowsOf(world, amounts) }, phone, day)
       if (way === 'submitted') await booking.submit()
-      else await (await byHand()).submit()
+      if (way === 'entered by hand') await (await byHand()).submit()
+      if (way === 'typed') await typeBill(phone, paper.matched_vendor_id, amounts)
       return [isSame.mock.calls.length, purchases.all.length - before]
     }
     const amounts = [1728, 600, 480]
-    expect(await enter(first, '2026-01-05', amounts)).toEqual([0, 1])
-    expect(await enter(second, '2026-01-09', amounts.slice(left))).toEqual([1, 1])
+    expect(await enter(first, addDays(invoice_date as IsoDay, 2), amounts)).toEqual([0, 1])
+    expect(await enter(second, addDays(invoice_date as IsoDay, 6), amounts.slice(left))).toEqual([1, 1])
   },
 )

@@ -20,7 +20,8 @@ test.each<[string, Changed, boolean]>([
   ['the weekly order of the same goods', { receiptNumber: 'INV-75999', days: 7 }, false],
   ['the same paper weeks later', { receiptNumber: 'inv 75327', days: 21, bottles: [1] }, true],
   ['that number of another supplier, weeks later', { vendorId: 'other', days: 21, bottles: [1] }, false],
-  ['a delivery that was counted a day later', { receiptNumber: '', days: 1, bottles: [12, 24] }, true],
+  ['a delivery that was counted when it came', { receiptNumber: '', days: 3, bottles: [12, 24] }, true],
+  ['the same, its number misread', { receiptNumber: 'INV-75321', days: 3 }, true],
   ['a small bill within the long one', { receiptNumber: 'INV-9', bottles: [12] }, false],
   ['other goods', { receiptNumber: '', bottles: [1, 2] }, false],
 ])('%s', async (_, { days = 0, bottles = [12, 24, 36], vendorId, ...changed }, isAsked) => {

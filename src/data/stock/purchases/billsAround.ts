@@ -16,10 +16,12 @@ export interface BillMarks
   readonly items: readonly Pick<CreateStockPurchaseRequest['items'][number], 'productId' | 'quantity' | 'totalPrice'>[]
 }
 
+/** Who types or counts a delivery takes the day on which it came for that of its paper. The same order comes each week. */
+const LORRY_DAYS = 3
+
 /**
  * The purchases that may be the same bill. A number tells it also when somebody enters it again weeks later; goods and
- * sums do only around its own days, as the same order may come each week: whoever counts a delivery takes the day on which
- * it came for that of its paper. undefined: nobody can say now. `isRepeat`: for a bill that no list shows, and that may have
+ * sums do only around its own days. undefined: nobody can say now. `isRepeat`: for a bill that no list shows, and that may have
  * arrived. His own one of that number is it, unless this phone has entered that in another way meanwhile.
  */
 export async function billsAround(app: App, bill: BillMarks, isRepeat = false): Promise<Around | undefined> {
@@ -28,9 +30,9 @@ export async function billsAround(app: App, bill: BillMarks, isRepeat = false): 
   const { from, to } = daysOf(bill, today)
   const first = number.trim() ? addDays(receiptDate, -PAPERS_LIE_DAYS) : from
   const purchases = app.get(StockPurchaseProvider)
-  // Some more days for the server, whose own may begin elsewhere.
+  // One more for the server, whose days may begin elsewhere.
   const within = (from: IsoDay, to: IsoDay) =>
-    purchases.allPurchases({ shopId, from: addDays(from, -2), to: addDays(to, 2) })
+    purchases.allPurchases({ shopId, from: addDays(from, -LORRY_DAYS - 1), to: addDays(to, LORRY_DAYS + 1) })
   const earliest = first < from ? first : from
   const isOlder = bill.printedDate !== undefined && bill.printedDate < earliest
   const [near, older] = await Promise.all([
@@ -44,13 +46,13 @@ export async function billsAround(app: App, bill: BillMarks, isRepeat = false): 
   const there = all.filter(isStanding).flatMap((one) => {
     const { id, receiptNumber, createdByName, createdById, totalAmount: amount } = one
     const day = dayOfBill(one)
-    const isOfItsDays = day >= addDays(from, -1) && day <= addDays(to, 1)
+    const isOfItsDays = day >= addDays(from, -LORRY_DAYS) && day <= addDays(to, LORRY_DAYS)
     // Short numbers of two suppliers are soon the same. But a firm may have one supplier twice.
     const isItself = isRepeat && createdById === me && number.trim() && isOneNumber(receiptNumber, number)
     if (isItself && !purchases.isNoted(one)) return []
     if (!isOfItsDays && vendorId && one.vendorId && one.vendorId !== vendorId) return []
     const isOtherPaper = Boolean(number.trim() && receiptNumber?.trim())
-    const isNear = (of: IsoDay | undefined) => of !== undefined && Math.abs(daysBetween(of, day)) <= 1
+    const isNear = (of: IsoDay | undefined) => of !== undefined && Math.abs(daysBetween(of, day)) <= LORRY_DAYS
     const hasGoods = isOtherPaper ? isNear(receiptDate) || isNear(bill.printedDate) : isOfItsDays
     return {
       ...{ id, amount, number: receiptNumber, day, isOwn: !isOfItsDays || createdById === me },
