@@ -143,7 +143,7 @@ export class CloseWay extends InApp {
       older,
       settled,
       findQuestion,
-      answered = [],
+      answered,
       hasSentSlip = false,
     } = this.#input
     if (!settled || !businessDay) return undefined
@@ -158,7 +158,7 @@ export class CloseWay extends InApp {
         questions.push(question)
       }
       if (!this.state.isCurrent()) return
-      this.#around.leave({ questions, settled, answered: [...answered, ...evidence.asked.keys()] })
+      this.#around.leave({ questions, settled, answered: evidence.toldThen })
     }
     const photographSlip = () => {
       if (this.state.isCurrent()) this.#around.leave({ slipFor: settled })

@@ -124,6 +124,7 @@ test('of ₹0 a photo is asked for only when the server waits on after the other
   const later = panelOf([message(8)], amounts).state
   later.take(night('1'))
   expect(later.unproven).toEqual(['upi_total'])
+  expect(later.toldThen).toEqual(amounts)
   later.take(night('2'))
-  expect(later.unproven).toEqual(amounts)
+  expect([later.unproven, later.toldThen]).toEqual([amounts, []])
 })

@@ -145,6 +145,11 @@ export class EvidenceState {
     this.isHeld = false
   }
 
+  /** Figures about which the desk will have been asked, and he has answered, once its open questions are. */
+  get toldThen(): readonly string[] {
+    return [...this.answered, ...this.asked.keys()]
+  }
+
   /** Questions of the desk that wait for his answer. */
   get questions(): readonly CorrectionDayView[] {
     return [...this.asked.values()].filter(({ state }) => state !== 'routed_to_desk')
