@@ -13,7 +13,7 @@ export class SureStep<Kind extends string> extends InApp {
   constructor(app: App, kind: Kind) {
     super(app)
     this.kind = kind
-    this.saving = new SureSave(app, undefined)
+    this.saving = new SureSave(app)
     makeState(this, { saving: observableRef })
   }
 
@@ -21,7 +21,7 @@ export class SureStep<Kind extends string> extends InApp {
   choose(kind: Kind) {
     if (this.saving.locked || kind === this.kind) return
     this.kind = kind
-    this.saving = new SureSave(this.app, undefined)
+    this.saving = new SureSave(this.app)
   }
 
   take(kind: Kind, ...how: Parameters<SureSave['save']>) {

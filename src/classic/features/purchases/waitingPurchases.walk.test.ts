@@ -63,7 +63,7 @@ class Manager {
     if (!purchase) return
     const { app } = this.phone
     const provider = app.get(StockPurchaseProvider)
-    const saving = new SureSave(app, undefined)
+    const saving = new SureSave(app)
     const heard = await this.phone.during(trouble, `${PATH}/${purchase.id}`, () =>
       end === 'approved'
         ? provider.approvePurchase(saving, purchase)

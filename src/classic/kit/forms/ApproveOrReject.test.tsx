@@ -10,7 +10,7 @@ import { ApproveOrReject } from './ApproveOrReject.tsx'
 
 function Request({ id, onApprove }: { id: string; onApprove: () => void }) {
   const app = useApp()
-  const [saving] = useState(() => new SureSave(app, undefined))
+  const [saving] = useState(() => new SureSave(app))
   return <ApproveOrReject of={saving} testId={id} onApprove={onApprove} onReject={() => {}} />
 }
 

@@ -89,7 +89,7 @@ const SureQuestionView = observer(function SureQuestionView({
 }: SureQuestion & { close: (isDone?: true) => void }) {
   const app = useApp()
   const { cancel } = useTexts(commonTexts)
-  const [saving] = useState(() => props.saving ?? new SureSave(app, undefined))
+  const [saving] = useState(() => props.saving ?? new SureSave(app))
   const [typed, type] = useState(reason?.start ?? '')
   const work = useWork(() => ({ typed }))
   const isMissing = reason !== undefined && !reason.isOptional && !typed.trim()

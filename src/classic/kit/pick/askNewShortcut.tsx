@@ -43,7 +43,7 @@ const NewShortcut = observer(function NewShortcut({
 }: Given & { close: (isAdded?: true) => void }) {
   const app = useApp()
   const t = useTexts(pickTexts)
-  const [saving] = useState(() => new SureSave(app, undefined))
+  const [saving] = useState(() => new SureSave(app))
   const [typed, type] = useState('')
   const [isForAll, setForAll] = useState(!shop)
   const work = useWork(() => ({ typed, isForAll }))

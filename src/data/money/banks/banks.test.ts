@@ -72,7 +72,7 @@ test('accounts of all kinds can be changed', async () => {
   const { app, accounts } = await owner()
   const ends: unknown[] = []
   for (const seen of accounts.list.value!.filter(isInUse)) {
-    const saving = new SureSave(app, undefined)
+    const saving = new SureSave(app)
     const end = await accounts.updateAccount(saving, seen, accountChangeFrom({ ...typedFrom(seen), note: 'New' }))
     ends.push([seen.accountType, end])
   }
@@ -91,10 +91,10 @@ test('whoever changes an account keeps what a colleague has changed of it since 
   server.makeMain(server.all.find(({ id }) => id === other!.id)!)
   await order('fail', { path: ACCOUNTS, method: 'PUT', cut: true })
   const change = accountChangeFrom({ ...typedFrom(seen), note: 'New cheque book' })
-  expect(await accounts.updateAccount(new SureSave(app, undefined), seen!, change)).toBe('saved')
+  expect(await accounts.updateAccount(new SureSave(app), seen!, change)).toBe('saved')
   expect(account).toMatchObject({ isActive: false, odLimit: 70_000, isDefault: false, notes: 'New cheque book' })
   expect(server.all.filter(({ isDefault }) => isDefault).map(({ id }) => id)).toEqual([other!.id])
-  const saving = new SureSave(app, undefined)
+  const saving = new SureSave(app)
   expect(await accounts.updateAccount(saving, { ...seen!, id: crypto.randomUUID() }, change)).toBe('refused')
   // Otherwise the user would read that his network is to blame.
   expect(saving.refusal).toMatchObject({ statusCode: 404, mayHaveArrived: true })

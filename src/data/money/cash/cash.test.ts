@@ -69,7 +69,7 @@ async function manager() {
   const request = (await cash.getRequests('received')).data!.find(({ amount }) => amount === 12_000)!
   const handover = (await cash.getCollections(shopId)).data![0]!
   const held = () => world.get(CashBook).balance(world.get(People).known('9000000003'))
-  const saving = new SureSave(app, undefined)
+  const saving = new SureSave(app)
   return { ...phone, cash, request, handover, held, saving, shopId }
 }
 
@@ -86,7 +86,7 @@ test.each([
   const decide = (by = saving) => cashDecision(cash, by, about[what], refusal)
   expect([await decide(), await decide(), held()]).toEqual(['unknown', 'saved', holds])
   // Decided again in another form: the server says that it isn't pending any more, and that counts as saved.
-  expect([await decide(new SureSave(app, undefined)), held()]).toEqual(['saved', holds])
+  expect([await decide(new SureSave(app)), held()]).toEqual(['saved', holds])
 })
 
 test('what was refused elsewhere isn’t told as accepted', async () => {
@@ -94,7 +94,7 @@ test('what was refused elsewhere isn’t told as accepted', async () => {
   await cash.rejectRequest(request.id, 'No', newEntryId())
   expect([await cashDecision(cash, saving, request), saving.refusal?.statusCode]).toEqual(['refused', 409])
   await cash.rejectCollection(handover.id, 'No', newEntryId())
-  expect(await cashDecision(cash, new SureSave(app, undefined), handover)).toBe('unknown')
+  expect(await cashDecision(cash, new SureSave(app), handover)).toBe('unknown')
 })
 
 test('whoever refuses a hand-over that was accepted on his other phone is told, and not left in doubt', async () => {

@@ -86,7 +86,7 @@ export class TipsState extends InApp {
     return getOrMake(this.#steps, `${id} ${status}`, () => new SureStep(this.app, usual))
   }
 
-  closingOf = ({ id }: TipPool): SureSave => getOrMake(this.#closings, id, () => new SureSave(this.app, undefined))
+  closingOf = ({ id }: TipPool): SureSave => getOrMake(this.#closings, id, () => new SureSave(this.app))
 
   approve = (payout: TipPayout) => this.#move(payout, 'approve', this.#service.approvePayout)
   pay = (payout: TipPayout) => this.#move(payout, 'pay', this.#service.markPayoutPaid)

@@ -42,7 +42,7 @@ test('switched off and on over a broken line, a shop keeps its e-mail and its li
     expect(main).toMatchObject({ phone })
     expect(main).toMatchObject({ isActive, email: 'mainroad@example.com', licenseFile: 'licences/fl-2-1041.pdf' })
   }
-  const deleting = new SureSave(app, undefined)
+  const deleting = new SureSave(app)
   expect([await shops.deleteShop(main!.id, deleting), deleting.refusal?.said]).toEqual([
     false,
     expect.stringContaining('deactivate it instead'),

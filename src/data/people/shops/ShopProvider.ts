@@ -51,7 +51,7 @@ export class ShopProvider extends InApp {
   }
 
   /** `seen`: the shop as the form began with it. */
-  async updateShop(typed: ChangedShop, seen: Shop, saving = new SureSave(this.app, undefined)): Promise<boolean> {
+  async updateShop(typed: ChangedShop, seen: Shop, saving = new SureSave(this.app)): Promise<boolean> {
     let changed: Shop | undefined
     let shop = typed
     const work = saving.save(
@@ -76,7 +76,7 @@ export class ShopProvider extends InApp {
     return isDone
   }
 
-  async deleteShop(id: string, saving = new SureSave(this.app, undefined)): Promise<boolean> {
+  async deleteShop(id: string, saving = new SureSave(this.app)): Promise<boolean> {
     const work = saving.save(
       async () => {
         const answer = await this.#service.deleteShop(id)

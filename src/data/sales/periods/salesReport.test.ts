@@ -143,12 +143,10 @@ test('a rejected sheet is copied once, though the answer was lost', async () => 
     totalSales: rejected.amount,
   }
   await order('fail', { path: `/api/sales/daily-sales/${rejected.id}/copy`, cut: true })
-  expect(await copySale(app, new SureSave(app, undefined), record)).toBe('saved')
+  expect(await copySale(app, new SureSave(app), record)).toBe('saved')
   // From another window, or after a reload.
-  expect(await copySale(app, new SureSave(app, undefined), record)).toBe('saved')
+  expect(await copySale(app, new SureSave(app), record)).toBe('saved')
   expect(sales.all.slice(before)).toMatchObject([{ status: 'draft', day: rejected.day, amount: rejected.amount }])
   const approved = sales.all.find(({ status }) => status === 'approved')!
-  expect(await copySale(app, new SureSave(app, undefined), { ...record, id: approved.id, totalSales: 1 })).toBe(
-    'refused',
-  )
+  expect(await copySale(app, new SureSave(app), { ...record, id: approved.id, totalSales: 1 })).toBe('refused')
 })

@@ -114,7 +114,7 @@ export class DailySalesProvider extends InApp {
       this.pay(paidWith(edited))
     }
     if (!edited || edited.status === 'rejected') this.entry = this.#newEntry(edited)
-    this.saving = this.entry?.saving ?? new SureSave(app, undefined)
+    this.saving = this.entry?.saving ?? new SureSave(app)
     this.work = this.entry?.work ?? new Work(this.#read)
     this.#day = this.entry?.day ?? new FormDay(app, { kept: edited?.recordDate })
     if (day && !edited) this.#day.choose(day, day === app.get(ServerClock).today ? 0 : 1)

@@ -77,7 +77,7 @@ export class CheckedSheet extends InApp {
     this.#path = path
     this.id = id
     this.load = new Load(app, () => this.ask())
-    this.approval = new SureSave(app, undefined)
+    this.approval = new SureSave(app)
     this.work = new Work(() => Object.fromEntries(this.typed))
     makeState(this, { id: false, load: false, approval: false, jhagda: observableRef })
   }
@@ -153,7 +153,7 @@ export class CheckedSheet extends InApp {
     const count: Count = this.unsure.get(row) ?? {
       quantity,
       seen,
-      saving: new SureSave(this.app, undefined),
+      saving: new SureSave(this.app),
     }
     this.bhejRahi = row
     const path = this.#path + apiPath`/${this.id}/items/${row}`

@@ -136,9 +136,7 @@ class Owner {
   async sendBack(which: number, tries: Tries) {
     const id = this.#pick(which, ['pending'])
     if (!id) return
-    await this.phone.until(
-      this.phone.app.get(SaleDecisions).sendBack(new SureSave(this.phone.app, undefined), id, 'No'),
-    )
+    await this.phone.until(this.phone.app.get(SaleDecisions).sendBack(new SureSave(this.phone.app), id, 'No'))
     await this.phone.pass(60_000)
     await this.#enterAnew(id, tries)
   }

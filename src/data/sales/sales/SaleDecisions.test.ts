@@ -19,7 +19,7 @@ async function deciding(phone: string) {
   const sales = () => world.get(DailySales).all
   const having = (status: string) => sales().findLast((sale) => sale.status === status)!.id
   const statusOf = (id: string) => sales().find((sale) => sale.id === id)!.status
-  return { ...made, having, statusOf, decisions: app.get(SaleDecisions), saving: () => new SureSave(app, undefined) }
+  return { ...made, having, statusOf, decisions: app.get(SaleDecisions), saving: () => new SureSave(app) }
 }
 
 test('only what was seen is approved, once though its answer was lost or a colleague has done it', async () => {

@@ -114,7 +114,7 @@ test('each step that loses its answer is done once, and a completed audit has en
   audit.countProduct(second!, String(second!.expectedQuantity))
   expect(await audit.submitInventoryAudit()).toBe('saved')
   await lose(`${id}/complete`)
-  expect(await audit.completeAudit(new SureSave(app, undefined), 'Fine')).toBe('saved')
+  expect(await audit.completeAudit(new SureSave(app), 'Fine')).toBe('saved')
   expect(begun()).toMatchObject([
     { status: 'completed', notes: 'Fine', stock: { items: [{ actual_quantity: 0 }, {}] } },
   ])
@@ -182,9 +182,9 @@ test('an audit whose end nobody has heard of can be cancelled on the phone, and 
   await audit.submitCashAudit()
   await order('fail', { path: '/api/audits/sessions', method: 'GET', times: 20 })
   await order('fail', { path: '/api/audits/sessions', method: 'POST', cut: true })
-  expect(await audit.completeAudit(new SureSave(app, undefined), '')).toBe('unknown')
+  expect(await audit.completeAudit(new SureSave(app), '')).toBe('unknown')
   world.switches.clear()
-  expect(await audit.cancelAudit(new SureSave(app, undefined))).toBe('saved')
+  expect(await audit.cancelAudit(new SureSave(app))).toBe('saved')
   expect([audit.session, begun()[0]!.status]).toEqual([undefined, 'completed'])
 })
 
@@ -200,7 +200,7 @@ test('an audit that the app didn’t outlive can be cancelled, beside the one th
     false,
     expect.not.arrayContaining([scheduleId]),
   ])
-  expect(await audit.cancelAudit(new SureSave(app, undefined), left)).toBe('saved')
+  expect(await audit.cancelAudit(new SureSave(app), left)).toBe('saved')
   expect(begun().map(({ status }) => status)).toEqual(['cancelled', 'in_progress'])
   expect(audit.session).toBeDefined()
   expect(await pending()).toContain(scheduleId)

@@ -61,7 +61,7 @@ export class AuditLists extends InApp {
   /** Whatever becomes of it, the lists show it. */
   async switchSchedule({ id, shopId }: AuditSchedule, isActive: boolean): Promise<void> {
     const audits = this.app.get(PhysicalAuditService)
-    await new SureSave(this.app, undefined).save(
+    await new SureSave(this.app).save(
       (requestId) => audits.switchSchedule(id, isActive, requestId),
       async () => {
         const { data } = await audits.fetchSchedules(shopId)

@@ -21,7 +21,7 @@ export class StepSave<Figures> extends InApp {
     super(app)
     this.#send = send
     this.#look = look
-    this.saving = new SureSave(app, undefined)
+    this.saving = new SureSave(app)
     makeState(this, { saving: observableRef })
   }
 
@@ -35,6 +35,6 @@ export class StepSave<Figures> extends InApp {
   }
 
   private renew() {
-    this.saving = new SureSave(this.app, undefined)
+    this.saving = new SureSave(this.app)
   }
 }

@@ -15,7 +15,7 @@ async function open(phone = '9000000003') {
   const aliases = device.app.get(BrandAliasService)
   const [shop] = (await device.app.get(ShopService).getShops()).data!
   const list = async () => (await aliases.fetchBrandAliases(shop!.id)).data!
-  return { ...device, aliases, shopId: shop!.id, list, saving: () => new SureSave(device.app, undefined) }
+  return { ...device, aliases, shopId: shop!.id, list, saving: () => new SureSave(device.app) }
 }
 
 test('a shortcut is added once, whatever becomes of the answer, and only in its own scope', async () => {

@@ -129,7 +129,7 @@ export class ExciseProvider extends InApp {
     shopId: string,
     reportDate: string,
   ): Promise<{ report?: ExciseDailyReport | undefined; refusal?: ApiResponse | undefined }> {
-    const saving = new SureSave(this.app, undefined)
+    const saving = new SureSave(this.app)
     const isMeant = (one: ExciseDailyReport) => one.shopId === shopId && one.reportDate === reportDate.slice(0, 10)
     const known = this.dailyReports.value
     const before = known?.find(isMeant)

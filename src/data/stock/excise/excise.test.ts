@@ -20,7 +20,7 @@ async function firm(person = '9000000003') {
   const excise = phone.app.get(ExciseProvider)
   await excise.refreshAll()
   const held = <T>(name: string) => phone.world.holds()[name] as T[]
-  return { ...phone, excise, held, save: () => new SureSave(phone.app, undefined) }
+  return { ...phone, excise, held, save: () => new SureSave(phone.app) }
 }
 
 const license = {

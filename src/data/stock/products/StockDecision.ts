@@ -32,7 +32,7 @@ export class StockDecision {
   constructor(app: App, asked: Asked) {
     this.#asked = asked
     this.#news = app.get(StockTaazgi)
-    this.saving = new SureSave(app, undefined)
+    this.saving = new SureSave(app)
   }
 
   /** Answers what the server has now, which after a lost answer is the first decision; undefined when it has none. */

@@ -18,7 +18,7 @@ async function shop(phone = '9000000003') {
   const { app, world } = with_
   const shopId = world.get(Shops).all[0]!.id
   const find = async (id: string) => (await app.get(ProductService).getAll(shopId))!.find((one) => one.id === id)
-  return { ...with_, shopId, find, saving: () => new SureSave(app, undefined) }
+  return { ...with_, shopId, find, saving: () => new SureSave(app) }
 }
 
 test('rows of one bottle become one with all its bottles; a lost answer is no failure, a repeated call no refusal', async () => {

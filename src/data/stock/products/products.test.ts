@@ -150,7 +150,7 @@ test('another person finds nothing of it', async () => {
 test('a price is applied or waits for a manager; a deleted product is gone though the answer was lost', async () => {
   const manager = await inventory()
   const { app, provider, order } = manager
-  const saving = (of = app) => new SureSave(of, undefined)
+  const saving = (of = app) => new SureSave(of)
   await provider.loadProducts({ shopId: manager.shops.first, search: 'old fort' })
   const { id } = provider.products[0]!
   expect(await provider.updateProductMrp(saving(), id, 815)).toBe('applied')

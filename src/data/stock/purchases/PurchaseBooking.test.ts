@@ -110,7 +110,7 @@ test('one’s own purchase is taken back once; it is listed under the day of its
   const { purchase } = made
   expect(purchase?.status).toBe('pending')
   await order('fail', { path: PATH, method: 'POST', cut: true })
-  expect(await provider.cancelPurchase(new SureSave(app, undefined), purchase!)).toBe('saved')
+  expect(await provider.cancelPurchase(new SureSave(app), purchase!)).toBe('saved')
   const listed = await provider.allPurchases({ shopId: request.shopId, from: '2025-12-02', to: '2025-12-02' })
   expect(listed?.find(({ id }) => id === purchase!.id)?.status).toBe('cancelled')
   const other = world

@@ -17,7 +17,7 @@ async function waiting() {
   const purchase = list.pages.value![0]!
   const byColleague = (end: { status: 'approved' } | { status: 'rejected'; reason: string }) =>
     phone.world.get(Purchases).decide(purchase.id, phone.world.get(People).known('9000000003'), end)
-  return { ...phone, provider, list, purchase, byColleague, saving: new SureSave(phone.app, undefined) }
+  return { ...phone, provider, list, purchase, byColleague, saving: new SureSave(phone.app) }
 }
 
 test('what a colleague has decided alike is done, and otherwise refused', async () => {

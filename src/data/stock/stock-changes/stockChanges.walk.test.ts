@@ -87,7 +87,7 @@ class Manager {
     if (this.shelves.product(this.shopId, productId)?.mrp === mrp) return
     const list = new ProductProvider(this.phone.app)
     await this.phone.until(list.loadProducts({ shopId: this.shopId, limit: 4000 }))
-    const saving = new SureSave(this.phone.app, undefined)
+    const saving = new SureSave(this.phone.app)
     for (const trouble of troubles) {
       const save = () => list.updateProductMrp(saving, productId, mrp)
       const end = await this.phone.during(trouble, `PUT /api/inventory/products/${productId}/pricing`, save)
@@ -130,7 +130,7 @@ class Manager {
     if ((await phone.during(submit, `${path}/inventory`, () => audit.submitInventoryAudit())) !== 'saved') return
     expect(audit.stepsLeft).toEqual([])
     if (rests) await phone.pass()
-    const saving = new SureSave(phone.app, undefined)
+    const saving = new SureSave(phone.app)
     if ((await phone.during(complete, `${path}/complete`, () => audit.completeAudit(saving, ''))) !== 'saved') return
     const { status, stock } = phone.world.get(Audits).all.find(({ id }) => id === session.id)!
     const sent = stock?.items as { product_id: string; actual_quantity: number }[]

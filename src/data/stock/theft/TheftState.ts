@@ -126,7 +126,7 @@ export class TheftState extends InApp {
     send: () => Promise<ApiResponse>,
     isDone: (unread: readonly TheftAlert[]) => boolean,
   ): Promise<void> {
-    const saving = getOrMake(this.#alertSaves, key, () => new SureSave(this.app, undefined))
+    const saving = getOrMake(this.#alertSaves, key, () => new SureSave(this.app))
     const end = await saving.save(send, async () => {
       const { data } = await this.#theft.getUnreadAlerts(LOOKED_THROUGH)
       return data && { isDone: isDone(data) }

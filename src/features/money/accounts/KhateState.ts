@@ -182,7 +182,7 @@ export class KhateState extends InApp {
   async accept(handover: CashCollection): Promise<'saved' | 'refused' | 'unknown' | undefined> {
     if (this.isAccepting) return undefined
     const { id } = handover
-    const saving = this.accepting.get(id) ?? new SureSave(this.app, undefined)
+    const saving = this.accepting.get(id) ?? new SureSave(this.app)
     this.accepting = new Map([...this.accepting, [id, saving]])
     const end = await cashDecision(this.app.get(CashClient), saving, handover)
     if (end && end !== 'unknown') {

@@ -43,7 +43,7 @@ const AccountForm = observer(function AccountForm({ account, close }: Props) {
   const accounts = app.get(BankAccounts)
   const { typed, change, field, work, ofEntry } = useTyped(() => typedFrom(account))
   const [entry] = useState(() => (account ? undefined : newAccountEntry(app, ofEntry)))
-  const [changing] = useState(() => new SureSave(app, undefined))
+  const [changing] = useState(() => new SureSave(app))
   const saving = entry ? entry.saving : changing
   const [wrong, setWrong] = useState('')
   // Of an existing account the server's own word: `typed.kind` is "savings" for a kind that the form doesn't know.

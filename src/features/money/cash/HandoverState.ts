@@ -115,7 +115,7 @@ export class HandoverState extends InApp {
     if (this.isAnswering) return
     const open = this.answers.get(request.id)
     // If an earlier answer may have arrived, only that one is looked for, whichever button was tapped now.
-    const answer = open ?? { saving: new SureSave(this.app, undefined), refusal }
+    const answer = open ?? { saving: new SureSave(this.app), refusal }
     this.answers = new Map([...this.answers, [request.id, answer]])
     const end = await cashDecision(this.#cash, answer.saving, request, answer.refusal)
     if (!end) return

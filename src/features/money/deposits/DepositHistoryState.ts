@@ -58,7 +58,7 @@ export class DepositHistoryState extends InApp {
   /** Answers the server's refusal; undefined when the decision is saved, or nobody knows. */
   async decide(id: string, reason?: string): Promise<ApiResponse | undefined> {
     if (this.decision) return undefined
-    this.decision = { id, reason, saving: new SureSave(this.app, undefined) }
+    this.decision = { id, reason, saving: new SureSave(this.app) }
     return this.finish()
   }
 

@@ -138,7 +138,7 @@ async function empty(
   { label, sub, done, failed }: EmptyingWords,
 ): Promise<void> {
   const { chat } = group
-  const saving = new SureSave(app, undefined)
+  const saving = new SureSave(app)
   const save = () =>
     saving.save(
       async () => responseOf(await chat[way](message)),

@@ -110,7 +110,7 @@ export class DayFigures extends InApp {
     let sent: ClosingFigures = {}
     while (Object.keys(this.typed).length > 0) {
       const isAgain = this.saving?.state === 'unknown'
-      const saving = isAgain ? this.saving! : new SureSave(this.app, undefined)
+      const saving = isAgain ? this.saving! : new SureSave(this.app)
       if (!isAgain) this.#sent = this.#written = this.typed
       sent = this.#sent
       runInAction(() => Object.assign(this, { saving }))

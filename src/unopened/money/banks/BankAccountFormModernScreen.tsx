@@ -58,7 +58,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
         ...accounts.newAccount,
       }),
   )
-  const [changing] = useState(() => new SureSave(app, undefined))
+  const [changing] = useState(() => new SureSave(app))
   const saving = entry ? entry.saving : changing
   const [errors, setErrors] = useState<ReturnType<typeof olderProblems>>({})
   const save = async () => {

@@ -30,7 +30,7 @@ export class BalanceReset extends InApp {
     super(app)
     this.team = team
     this.chosen = new Set(team.map(({ userId }) => userId))
-    this.saving = new SureSave(app, undefined)
+    this.saving = new SureSave(app)
     makeState<this, 'chosen'>(this, { saving: false, team: false, seen: observableRef, chosen: observableRef })
   }
 

@@ -11,7 +11,7 @@ export class CashAnswer {
   readonly #send: Send
 
   constructor(app: App, send: Send) {
-    this.saving = new SureSave(app, undefined)
+    this.saving = new SureSave(app)
     this.#send = send
   }
 

@@ -86,7 +86,7 @@ export class SubmissionsState extends InApp {
 
   /** Answers the earlier decision while that is so, whatever is asked for. */
   begin(id: string, decision: Decision): Begun {
-    const begun = this.begun(id) ?? { decision, saving: new SureSave(this.app, undefined) }
+    const begun = this.begun(id) ?? { decision, saving: new SureSave(this.app) }
     this.#begun.set(id, begun)
     return begun
   }

@@ -36,7 +36,7 @@ export class VendorFormState extends InApp {
     super(app)
     this.#vendor = vendor
     this.typed = typedOf(vendor && requestOf(vendor))
-    this.changing = new SureSave(app, undefined)
+    this.changing = new SureSave(app)
     this.entry = vendor ? undefined : this.#adding()
     this.work = this.entry?.work ?? new Work(() => this.typed)
     makeState<this, 'changing'>(this, {
@@ -95,7 +95,7 @@ export class VendorFormState extends InApp {
     runInAction(() => {
       this.typed = held
       this.errors = Object.fromEntries(kept.map((field) => [field, why]))
-      this.changing = new SureSave(this.app, undefined)
+      this.changing = new SureSave(this.app)
     })
     return false
   }

@@ -23,7 +23,7 @@ export default observer(function DinBandSheet({ close, openPurchases, ...day }: 
   const app = useApp()
   const t = useTexts(closedDayTexts)
   const { date } = useDates()
-  const [saving] = useState(() => new SureSave(app, undefined))
+  const [saving] = useState(() => new SureSave(app))
   const { entries, zeroPurchases, variance } = day
   const isBalanced = Math.abs(variance) < BALANCED
 

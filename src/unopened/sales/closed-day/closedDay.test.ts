@@ -51,7 +51,7 @@ test('closing a day books it once, and never over a count that somebody has save
   await signIn(phone, '9000000003')
   const shopId = world.get(Shops).all[0]!.id
   const closings = app.get(DayClosingService)
-  const close = (day: IsoDay) => closeDay(app, new SureSave(app, undefined), { shopId, day, cash: 700, upi: 300 })
+  const close = (day: IsoDay) => closeDay(app, new SureSave(app), { shopId, day, cash: 700, upi: 300 })
   const read = async (day: IsoDay) => (await closings.load(day, shopId)).data
 
   const path = '/api/sales/day-closing'

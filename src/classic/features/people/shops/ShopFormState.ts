@@ -82,7 +82,7 @@ export class ShopFormState extends InApp {
         ...this.#shops.booking,
       })
     this.work = this.entry?.work ?? new Work(read)
-    this.saving = this.entry?.saving ?? new SureSave(app, undefined)
+    this.saving = this.entry?.saving ?? new SureSave(app)
     makeState(this, { entry: false, saving: false })
   }
 

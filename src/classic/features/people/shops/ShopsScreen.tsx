@@ -157,7 +157,7 @@ async function showMenu(app: App, shop: Shop, edit: () => Promise<void>) {
 
 async function toggle(app: App, shop: Shop) {
   const t = app.get(Bhasha).of(peopleTexts)
-  const saving = new SureSave(app, undefined)
+  const saving = new SureSave(app)
   const isActive = !shop.isActive
   if (await app.get(ShopProvider).updateShop({ ...shop, isActive }, shop, saving)) {
     SnackbarHelper.showSuccess(isActive ? t.shopOpened : t.shopWasClosed)

@@ -102,7 +102,7 @@ export class UserFormState extends InApp {
         request: () => this.newUser,
       })
     this.work = this.entry?.work ?? new Work(read)
-    this.saving = this.entry?.saving ?? new SureSave(app, undefined)
+    this.saving = this.entry?.saving ?? new SureSave(app)
     makeState(this, {
       entry: false,
       saving: false,

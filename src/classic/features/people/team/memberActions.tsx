@@ -76,7 +76,7 @@ export async function showMemberMenu(app: App, user: UserItem) {
 async function toggle(app: App, user: UserItem) {
   const { isActive } = user
   const t = app.get(Bhasha).of(peopleTexts)
-  const saving = new SureSave(app, undefined)
+  const saving = new SureSave(app)
   const end = await changeMember(app, saving, user, { isActive: !isActive })
   if (end === 'saved') {
     SnackbarHelper.showSuccess(isActive ? t.userDeactivated : t.userActivated)

@@ -192,7 +192,7 @@ function Place({ record: { latitude, longitude, locationAccuracy } }: { record: 
 const CopyBox = observer(function CopyBox({ record, onCopied }: { record: DailySalesRecord; onCopied: () => void }) {
   const t = useTexts(reportTexts)
   const app = useApp()
-  const [saving] = useState(() => new SureSave(app, undefined))
+  const [saving] = useState(() => new SureSave(app))
   const copy = async () => {
     if (!record.id) return SnackbarHelper.showError(t.cannotCopy, NOTICE_MS)
     const end = await blockWith(<Wait text={t.creatingDraft} />, copySale(app, saving, record))

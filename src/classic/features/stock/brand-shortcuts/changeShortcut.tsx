@@ -39,7 +39,7 @@ type EditEnd = 'added' | 'remove'
 /** Answers whether the list has to be loaded anew. */
 export async function editShortcut(app: App, given: Given): Promise<boolean> {
   const t = app.get(Bhasha).of(shortcutTexts)
-  const saving = new SureSave(app, undefined)
+  const saving = new SureSave(app)
   const end = await pageStack.push<EditEnd>({
     as: 'dialog',
     shape: { label: t.editText },
@@ -48,7 +48,7 @@ export async function editShortcut(app: App, given: Given): Promise<boolean> {
   if (end === 'remove') return removeShortcut(app, given.alias)
   if (end !== 'added') return mayHaveChanged(saving)
   // The old one goes last: until the new one is there, it is what the registers are read by.
-  const removed = await app.get(BrandAliasService).remove(new SureSave(app, undefined), given.alias)
+  const removed = await app.get(BrandAliasService).remove(new SureSave(app), given.alias)
   if (removed === 'saved') SnackbarHelper.showSuccess(t.updated)
   else if (removed) {
     const { aliasName } = given.alias
@@ -109,7 +109,7 @@ const EditShortcut = observer(function EditShortcut({ alias, known, saving, clos
 /** Answers whether the list has to be loaded anew. */
 export async function removeShortcut(app: App, alias: BrandAlias): Promise<boolean> {
   const t = app.get(Bhasha).of(shortcutTexts)
-  const saving = new SureSave(app, undefined)
+  const saving = new SureSave(app)
   const isGone = await pageStack.push<true>({
     as: 'dialog',
     shape: { label: t.askRemove },

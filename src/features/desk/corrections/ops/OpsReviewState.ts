@@ -72,7 +72,7 @@ export class OpsReviewState extends InApp {
     this.resolvingId = id
     this.#status = 0
     if (reason) this.#reasons.set(id, reason)
-    const saving = getOrMake(this.#saves, id, () => new SureSave(this.app, undefined))
+    const saving = getOrMake(this.#saves, id, () => new SureSave(this.app))
     const end = await saving.save(
       async () => {
         const result = await resolveOpsQuestion(this.#api, { groupId: this.#groupId, questionId: id, reason })

@@ -71,7 +71,7 @@ const MarkDamaged = observer(function MarkDamaged({ close }: Closing) {
   const older = useTexts(olderTexts)
   const common = useTexts(commonTexts)
   const app = useApp()
-  const [saving] = useState(() => new SureSave(app, undefined))
+  const [saving] = useState(() => new SureSave(app))
   const [typed, type] = useState('')
   const [reason, setReason] = useState('')
   const work = useWork(() => ({ typed, reason }))

@@ -38,7 +38,7 @@ const Renew = observer(function Renew({ license, close }: { license: ExciseLicen
   const t = useTexts(excisePageTexts)
   const common = useTexts(commonTexts)
   const app = useApp()
-  const [saving] = useState(() => new SureSave(app, undefined))
+  const [saving] = useState(() => new SureSave(app))
   const end = license.expiryDate
   const [day, setDay] = useState(() => addDays(end, 365))
   const work = useWork(() => ({ day }))

@@ -36,7 +36,7 @@ export default observer(function DailyReportDetail({
   const app = useApp()
   const excise = app.get(ExciseProvider)
   const { shops, dukaanein } = app.get(ShopSelectionProvider)
-  const [uploading] = useState(() => new SureSave(app, undefined))
+  const [uploading] = useState(() => new SureSave(app))
   // As it was opened it would still ask for an upload that is done.
   const report = excise.dailyReports.value?.find(({ id }) => id === given.id) ?? given
   const { uploadedToPortal: isUploaded, uploadTimestamp, smsConfirmation } = report

@@ -81,7 +81,7 @@ export async function startRevert(app: App, record: DailySalesRecord): Promise<v
 async function verifyAndRevert(app: App, record: DailySalesRecord, proof: RevertProof): Promise<void> {
   const t = app.get(Bhasha).of(revertTexts)
   const common = app.get(Bhasha).of(commonTexts)
-  const saving = new SureSave(app, undefined)
+  const saving = new SureSave(app)
   const revert = () => app.get(SaleDecisions).revert(saving, record.id, proof)
   let end: unknown = await blockWith(<Busy />, revert())
   if (!saving.isCurrent) return

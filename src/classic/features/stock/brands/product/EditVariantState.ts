@@ -62,7 +62,7 @@ export class EditVariantState extends InApp {
     super(app)
     this.#model = model
     this.#product = product
-    this.saving = new SureSave(app, undefined)
+    this.saving = new SureSave(app)
     this.labels = new LabelPhotos(app, { ...product, name: model.brandName })
     this.typed = {
       brandName: model.brandName,

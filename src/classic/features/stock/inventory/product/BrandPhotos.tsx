@@ -89,7 +89,7 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
   const [text, type] = useState(current)
   const [wrong, setWrong] = useState('')
   // Each price is an entry of its own.
-  const [saving, setSaving] = useState(() => new SureSave(app, undefined))
+  const [saving, setSaving] = useState(() => new SureSave(app))
   const work = useWork(() => ({ text }))
   const typed = typedPrice(text) ?? 0
   const save = async () => {
@@ -97,7 +97,7 @@ const Mrp = observer(function Mrp({ product, labels, onChanged }: Props) {
     if (!(typed > 0)) return
     const end = await app.get(ProductProvider).updateProductMrp(saving, product.id, typed)
     if (end === 'error') return
-    setSaving(new SureSave(app, undefined))
+    setSaving(new SureSave(app))
     if (end === 'pending') {
       type(current)
       SnackbarHelper.showInfo(t.mrpAwaits, 3000)

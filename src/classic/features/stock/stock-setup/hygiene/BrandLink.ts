@@ -16,7 +16,7 @@ export class BrandLink extends InApp {
   constructor(app: App, productId: string) {
     super(app)
     this.#productId = productId
-    this.saving = new SureSave(app, undefined)
+    this.saving = new SureSave(app)
   }
 
   /** Without a brand the last one once more. Answers what it is called, once the product is linked. */

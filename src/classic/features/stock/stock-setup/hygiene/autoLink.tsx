@@ -54,7 +54,7 @@ function Preview({ found, close }: { found: OrphanAutofix; close: (isDone?: true
   const t = useTexts(stockSetupTexts)
   const app = useApp()
   const { cancel } = useTexts(commonTexts)
-  const [saving] = useState(() => new SureSave(app, undefined))
+  const [saving] = useState(() => new SureSave(app))
   const { linked, deleted, flagged } = found
   const link = async () => {
     const ids = [...linked.map(({ productId }) => productId), ...deleted]
