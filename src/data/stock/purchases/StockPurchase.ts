@@ -71,7 +71,11 @@ function readItem(json: JsonFields) {
   const product = part(json, 'product')
   const quantity = Math.trunc(json.anyNumber('quantity') ?? 0)
   const unitCost = json.anyNumber(...COST, 'unit_cost', 'unitCost', 'unit_price', 'unitPrice')
-  const costPrice = unitCost || (product?.anyNumber(...COST, 'selling_price', 'sellingPrice', 'mrp') ?? 0)
+  const total = json.anyNumber(...TOTAL)
+  // Bottles that came free cost nothing, whatever their product does.
+  const isFree = unitCost === 0 && total === 0
+  const usual = isFree ? 0 : product?.anyNumber(...COST, 'selling_price', 'sellingPrice', 'mrp')
+  const costPrice = unitCost || (usual ?? 0)
   const ofEither = <T>(read: (fields: JsonFields) => T | undefined) => read(json) ?? (product && read(product))
   return {
     productId: json.anyText('product_id', 'productId') ?? product?.anyText('id') ?? '',
@@ -85,7 +89,7 @@ function readItem(json: JsonFields) {
     /** Of one bottle, as the duty is. */
     costPrice,
     dutyFee: json.anyNumber('duty_fee', 'dutyFee') ?? 0,
-    totalAmount: json.anyNumber(...TOTAL) ?? quantity * costPrice,
+    totalAmount: total ?? quantity * costPrice,
     displayName: ofEither((fields) => fields.anyText('display_name', 'displayName') || undefined),
     /** Which letters of it stand out. */
     boldStart: ofEither((fields) => fields.anyWhole('display_name_bold_start', 'displayNameBoldStart')),

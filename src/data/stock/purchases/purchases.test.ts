@@ -80,6 +80,9 @@ test('a purchase is read by every name its figures have had, and completed where
       displayName: 'Old Fort',
     }),
   ])
+  // What came free is no more than that.
+  const free = { quantity: 2, product, cost_price: 0, total_amount: 0 }
+  expect(read({ items: [free] }).items).toMatchObject([{ costPrice: 0, totalAmount: 0 }])
   expect(
     read({ status: 'Received', created_by_user: { first_name: 'Deepa', role: 'manager' }, received_at: '2026-01-02' }),
   ).toMatchObject({

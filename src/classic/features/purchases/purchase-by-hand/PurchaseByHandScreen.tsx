@@ -16,7 +16,8 @@ import { IconButton } from '#kit/controls/IconButton.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
 import { LastEntry, useKeptEntry, useSentWork } from '#kit/forms/SureForm.tsx'
-import { BellIcon, CameraIcon, NothingFoundIcon, SparkleIcon, TuneIcon } from '#kit/icons.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
+import { BellIcon, CameraIcon, NothingFoundIcon, SparkleIcon, TuneIcon, WarningIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { ProgressBar } from '#kit/layout/ProgressBar.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
@@ -147,6 +148,7 @@ interface Of {
 const Above = observer(function Above({ state }: Of) {
   const t = useTexts(countTexts)
   const { size, clearFilters } = useTexts(olderTexts)
+  const { notKnownYet } = useTexts(formTexts)
   const { all } = useTexts(commonTexts)
   const sizes = useTexts(sizeRangeTexts)
   const { search, range, ranges, areRangesShown, isNarrowed, photos, visible } = state
@@ -162,6 +164,11 @@ const Above = observer(function Above({ state }: Of) {
   return (
     <div className={styles.above}>
       <LastEntry of={state.entry} />
+      {state.entry.saving.state === 'unknown' && (
+        <Strip tone="warn" icon={<WarningIcon />}>
+          {notKnownYet}
+        </Strip>
+      )}
       <div className={styles.search}>
         <V2SearchField hint={t.searchProducts} value={search} onChange={state.find} testId="buy-search" />
         <IconButton

@@ -87,7 +87,9 @@ const Entered = ({ purchase, day, close }: NonNullable<SummaryInput['entered']> 
   const t = useTexts(countTexts)
   const { totalAmount, notes } = useTexts(olderTexts)
   const { vendorName, receiptNumber } = purchase
-  const items = purchase.items.map((item) => ({ ...item, name: item.productName, stock: 0 }))
+  const items = purchase.items.map((item) => {
+    return { ...item, name: item.productName, amount: item.totalAmount, stock: 0 }
+  })
   return (
     <Frame day={day} vendor={<VendorChip name={vendorName} />} close={close}>
       {items.length === 0 ? (
