@@ -9,7 +9,7 @@ export const newAccountEntry = (app: App, typed: TypedFields) =>
   new Entry(app, {
     form: 'bank-account',
     typed,
-    waits: true,
+    waits: false,
     day: 'none',
     request: () => newAccountFrom(typed.read() as unknown as TypedAccount),
     older: [{ name: 'bank-account', place: '', typed: typedAgain }],

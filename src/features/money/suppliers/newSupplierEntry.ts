@@ -21,7 +21,7 @@ export const newSupplierEntry = (app: App, typed: TypedFields) =>
   new Entry(app, {
     form: 'supplier',
     typed,
-    waits: true,
+    waits: false,
     day: 'none',
     request: () => {
       const { isOther, ...fields } = typed.read() as unknown as TypedSupplier

@@ -52,7 +52,7 @@ export default observer(function BankAccountForm({ account, close }: Props) {
       new Entry(app, {
         form: 'older-bank-account',
         typed: ofEntry,
-        waits: true,
+        waits: false,
         day: 'none',
         request: () => newOlderAccount(get()),
         ...accounts.newAccount,

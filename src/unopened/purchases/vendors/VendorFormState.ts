@@ -59,7 +59,7 @@ export class VendorFormState extends InApp {
           this.typed = typed as Typed
         },
       },
-      waits: true,
+      waits: false,
       day: 'none',
       request: () => ({ ...this.request, isOther: this.#isOther }),
       ...this.#vendors.newVendor,

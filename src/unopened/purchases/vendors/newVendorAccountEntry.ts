@@ -9,7 +9,7 @@ export const newVendorAccountEntry = (app: App, vendorId: string, typed: TypedFi
   new Entry(app, {
     form: `supplier-account|${vendorId}`,
     typed,
-    waits: true,
+    waits: false,
     day: 'none',
     request: () => {
       const { branch_code, ...account } = typed.read() as unknown as VendorBankAccountRequest
