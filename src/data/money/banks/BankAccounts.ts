@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { Load } from '#core/async/Load.ts'
+import { SingleFlight } from '#core/async/SingleFlight.ts'
 import { InApp } from '#core/InApp.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { Booking } from '#core/pending/Booking.ts'
@@ -7,6 +8,7 @@ import type { EntryId } from '#core/pending/EntryId.ts'
 import { knownByList } from '#core/pending/knownByList.ts'
 import type { SureSave } from '#core/pending/SureSave.ts'
 import { notReadFirst, uponNow } from '#core/pending/uponNow.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { ServerClock } from '#core/server/ServerClock.ts'
 import { isSameWording } from '#core/text/isSameWording.ts'
 import { DAY_MS } from '#core/time/businessDay.ts'
@@ -91,8 +93,11 @@ export class BankAccounts extends InApp {
 
   /** Money in or out of an account. */
   newEntry(id: string): Booking<RecordBankTransactionRequest> {
+    // Asked for twice at once. On a bad line each call more is one more that fails, and then nothing is sent.
+    const asked = new SingleFlight<string, ApiResponse<BankTransaction[]>>()
+    const newest = () => asked.run(id, () => this.#service.getBankTransactions(id))
     const listed = async (request: RecordBankTransactionRequest, since: Date) =>
-      (await this.#entriesLike(id, request, since))?.map((one) => ({
+      (await this.#entriesLike(id, request, { since, newest }))?.map((one) => ({
         id: one.id,
         by: one.createdBy,
         at: one.createdAt,
@@ -106,14 +111,18 @@ export class BankAccounts extends InApp {
           (await listed(request, first.since))?.filter(({ at = dayBefore }) => at.getTime() >= dayBefore.getTime())
         return knownByList(since).look(request, first)
       },
-      around: (request) => bankEntriesAround(this.app, id, request),
+      around: (request) => bankEntriesAround(this.app, id, request, newest),
       send: (request, requestId) => this.#service.recordBankTransaction(id, request, requestId),
       read: readRequest,
       onSaved: () => void this.reload(id),
     }
   }
 
-  async #entriesLike(id: string, request: RecordBankTransactionRequest, since: Date) {
+  async #entriesLike(
+    id: string,
+    request: RecordBankTransactionRequest,
+    { since, newest }: { since: Date; newest: () => Promise<ApiResponse<BankTransaction[]>> },
+  ) {
     const time = request.transaction_date.getTime()
     const dayBefore = since.getTime() - DAY_MS
     const isSame = (one: BankTransaction) =>
@@ -124,7 +133,7 @@ export class BankAccounts extends InApp {
       isSameWording(one.description ?? '', request.description ?? '') &&
       // Some servers keep only the day, and an entry that isn't recognised would be booked twice.
       Math.abs((one.transactionDate?.getTime() ?? time) - time) < DAY_MS
-    let { data } = await this.#service.getBankTransactions(id)
+    let { data } = await newest()
     // Whether the list reaches back beyond this entry. The date alone doesn't say so: an entry can be dated back.
     const isEarlier = ({ transactionDate: date, createdAt: at }: BankTransaction) =>
       (date?.getTime() ?? time) < time && (at?.getTime() ?? 0) < dayBefore

@@ -18,12 +18,13 @@ export async function bankEntriesAround(
   app: App,
   account: string,
   request: RecordBankTransactionRequest,
+  newest = () => app.get(BankService).getBankTransactions(account),
 ): Promise<Around | ApiResponse> {
   const { transaction_type: type, amount, bank_reference_no: reference } = request
   const day = businessToday(request.transaction_date)
   const mine = { amount, number: reference ?? '' }
   const [answer, slips] = await Promise.all([
-    app.get(BankService).getBankTransactions(account),
+    newest(),
     type === 'deposit'
       ? app.get(DepositClient).slipsAround({ totalAmount: amount, day, slipNumber: mine.number })
       : undefined,

@@ -1,8 +1,10 @@
 import type { App } from '#core/App.ts'
+import { SingleFlight } from '#core/async/SingleFlight.ts'
 import type { JsonObject } from '#core/json/JsonObject.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { Booking } from '#core/pending/Booking.ts'
 import type { OlderEntry } from '#core/pending/olderEntries.ts'
+import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isSameWording } from '#core/text/isSameWording.ts'
 import type { Expense } from './Expense.ts'
 import type { ExpenseCategory } from './ExpenseCategory.ts'
@@ -23,15 +25,18 @@ export interface SentExpense extends Omit<NewExpense, 'categoryId'> {
  */
 export const expenseBooking = (app: App, nameFor?: (name: string) => string): Booking<SentExpense> => {
   const service = app.get(ExpenseService)
-  const listed = async ({ shopId, day }: SentExpense) =>
-    (await service.getExpenses({ shopId, from: day, to: day })).data
+  // Both lists are asked for at once. On a bad line each call more is one more that fails, and then nothing is sent.
+  const asked = new SingleFlight<string, ApiResponse<Expense[]>>()
+  const list = ({ shopId, day }: Pick<SentExpense, 'shopId' | 'day'>) =>
+    asked.run(`${shopId} ${day}`, () => service.getExpenses({ shopId, from: day, to: day }))
+  const listed = async (expense: SentExpense) => (await list(expense)).data
   return {
     before: async (expense) => (await listed(expense))?.map(({ id }) => id),
     look: async (expense, { before = expense.before ?? [] }) => {
       const all = await listed(expense)
       return all && hasOwn(app, all, (one) => !before.includes(one.id) && isOf(one, expense))
     },
-    around: (expense) => expensesAround(app, expense, nameFor),
+    around: (expense) => expensesAround(app, expense, { nameFor, list }),
     send: ({ category, before, ...expense }, id) => service.createExpense({ ...expense, categoryId: category.id }, id),
   }
 }

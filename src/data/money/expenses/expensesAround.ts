@@ -11,16 +11,21 @@ interface ExpenseMarks extends Pick<NewExpense, 'shopId' | 'day' | 'amount' | 'd
   readonly category: { readonly name: string }
 }
 
-/**
- * That day's expenses under the same head or in the same words. `nameFor`: a head's name in the user's language. A
- * colleague may have written it in another, or used a second category for it.
- */
+interface Given {
+  /** A head's name in the user's language: a colleague may have written it in another, or used a second category. */
+  readonly nameFor?: ((name: string) => string) | undefined
+  /** Of the shop and day. */
+  readonly list?: (expense: ExpenseMarks) => Promise<ApiResponse<Expense[]>>
+}
+
+/** That day's expenses under the same head or in the same words. */
 export async function expensesAround(
   app: App,
-  { shopId, day, amount, description, category }: ExpenseMarks,
-  nameFor = (name: string) => name,
+  expense: ExpenseMarks,
+  { nameFor = (name) => name, list }: Given = {},
 ): Promise<Around | ApiResponse> {
-  const answer = await app.get(ExpenseService).getExpenses({ shopId, from: day, to: day })
+  const { shopId, day, amount, description, category } = expense
+  const answer = await (list?.(expense) ?? app.get(ExpenseService).getExpenses({ shopId, from: day, to: day }))
   if (!answer.data) return notReadFirst(answer)
   const isAlike = (one: string, other: string) =>
     isSameWording(nameFor(one).toLowerCase(), nameFor(other).toLowerCase())

@@ -121,11 +121,14 @@ test('a head that the server couldn’t make for now is no matter for the owner'
 })
 
 test('nothing is sent before the day’s list is known', async () => {
-  const { form, order, posts, booked } = await filledForm()
+  const { form, order, posts, booked, sent } = await filledForm()
   form.change({ headKey: 'rent' })
   await order('fail', { path: '/api/finance/expenses', method: 'GET', status: 400 })
   expect([await form.save(), posts(), form.saving.locked]).toEqual([undefined, 0, false])
+  sent.length = 0
   expect([await form.save(), posts(), booked()]).toEqual([250, 1, 1])
+  // Once, for both that need it.
+  expect(sent.filter((call) => call === 'GET /api/finance/expenses')).toHaveLength(1)
 })
 
 test('a colleague’s equal expense is known in another language and on a second category, and told in the reader’s words', async () => {
