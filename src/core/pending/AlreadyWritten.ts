@@ -47,7 +47,7 @@ export interface SameEntry {
 
 const DAYS_KEPT = 90
 /** In rupees. Up to here, the same words in the same sum are no reason to ask again: two people write tea each day. */
-const SMALL_SUM = 1000
+export const SMALL_SUM = 1000
 
 /**
  * Keeps one thing from being booked twice by two doors: whoever enters what the books may have is shown it, and says

@@ -9,7 +9,7 @@ import { isSameWording } from '#core/text/isSameWording.ts'
 import type { Expense } from './Expense.ts'
 import type { ExpenseCategory } from './ExpenseCategory.ts'
 import { ExpenseService, type NewExpense } from './ExpenseService.ts'
-import { expensesAround } from './expensesAround.ts'
+import { expensesAround, expensesNear } from './expensesAround.ts'
 import { hasOwn } from './ownExpenses.ts'
 
 /** An expense on its way into the books. */
@@ -28,7 +28,7 @@ export const expenseBooking = (app: App, nameFor?: (name: string) => string): Bo
   // Both lists are asked for at once. On a bad line each call more is one more that fails, and then nothing is sent.
   const asked = new SingleFlight<string, ApiResponse<Expense[]>>()
   const list = ({ shopId, day }: Pick<SentExpense, 'shopId' | 'day'>) =>
-    asked.run(`${shopId} ${day}`, () => service.getExpenses({ shopId, from: day, to: day }))
+    asked.run(`${shopId} ${day}`, () => expensesNear(app, { shopId, day }))
   const listed = async (expense: SentExpense) => (await list(expense)).data
   return {
     before: async (expense) => (await listed(expense))?.map(({ id }) => id),
@@ -46,6 +46,7 @@ export const olderExpenses = (typed: (expense: SentExpense) => JsonObject): Olde
   ['expense', 'older-expense'].map((name) => ({ name, place: '', typed }))
 
 const isOf = (one: Expense, sent: SentExpense) =>
+  (one.expenseDate ?? sent.day) === sent.day &&
   isSameWording(one.categoryName, sent.category.name) &&
   toPaise(one.amount) === toPaise(sent.amount) &&
   isSameWording(one.description, sent.description) &&
