@@ -1,5 +1,6 @@
 import fc from 'fast-check'
 import { expect } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
 import { answerWritten } from '#core/pending/answerWritten.ts'
 import { Handset, type Trouble, tries, troubles } from '#core/randomDays/Handset.ts'
 import { type PaperRegister, paperRows, sizeOnLabel } from '#core/randomDays/PaperRegister.ts'
@@ -19,6 +20,7 @@ import { StartState } from './StartState.ts'
 class Salesman extends SaleKeeper {
   /** Pages that lie photographed on the phone, with the day of their sale. */
   readonly taken = new Map<string, string>()
+  #notes = 0
   #page: StartState | undefined
 
   constructor(...given: ConstructorParameters<typeof SaleKeeper>) {
@@ -108,7 +110,15 @@ class Salesman extends SaleKeeper {
     const state = new ResultState(app, work, work.result)
     const end = state.start()
     await state.entry.ready
-    if (!state.isLocked) this.#review(state, pages)
+    // He looks, and writes it anew where it hasn't arrived.
+    if (state.isLocked && trouble !== 'none') {
+      await this.phone.until(state.entry.look())
+      if (state.entry.known === 'missing') await this.phone.until(state.entry.correct())
+    }
+    if (!state.isLocked) {
+      this.#review(state, pages)
+      state.pay({ notes: `Note ${++this.#notes}` })
+    }
     const { total } = state
     const isNew = !state.isLocked
     const areThere = this.areThere(work.result.saleRecordId!)
@@ -121,8 +131,13 @@ class Salesman extends SaleKeeper {
     }
     answerWritten(app, () => pages.some(this.stands))
     await this.phone.during(trouble, 'POST /api/sales/smart-sale/finalize', () => state.submit(questions))
+    // The first try has come meanwhile: he reads that, and taps "Done".
+    if (state.entry.known === 'cameAsFirst') await this.phone.until(state.submit(questions))
     end()
     if (state.entry.saving.state === 'saved') {
+      const { notes } = state.payment
+      const sheets = this.phone.world.get(DailySales).all.filter((one) => one.notes === notes)
+      expect(sheets.length, 'what he reads is what is in the books').toBe(1)
       // Of a row that was read as another product nobody knows what has come since.
       if (isNew && state.edits.products.size === 0) expect(areThere, 'more were sold than there are').not.toBe(false)
       for (const one of pages) {
