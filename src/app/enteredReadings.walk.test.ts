@@ -1,6 +1,7 @@
 import fc from 'fast-check'
 import { runInAction } from 'mobx'
 import { expect, vi } from 'vitest'
+import { DailySales } from '#backend/sales/DailySales.ts'
 import { AiEntryState } from '#classic/features/sales/ai-sales-entry/AiEntryState.ts'
 import { makeSummary } from '#classic/features/sales/sales-summary/makeSummary.ts'
 import { SalesSummaryState } from '#classic/features/sales/sales-summary/SalesSummaryState.ts'
@@ -43,6 +44,9 @@ class Enterer extends SaleKeeper {
   #fits: (product: { category: string; name: string; size: string }) => boolean = () => false
   #end = () => {}
   #isSending = false
+  /** Of which reading he has sent what. */
+  readonly #noted = new Map<string, string>()
+  #checking = ''
 
   constructor(...given: ConstructorParameters<typeof SaleKeeper>) {
     super(...given)
@@ -108,7 +112,15 @@ class Enterer extends SaleKeeper {
     const already = app.get(AlreadyWritten)
     const whyNot = AlreadyWritten.prototype.whyNot.bind(already)
     already.whyNot = (jobId, find) => {
-      answerWritten(app, () => {
+      answerWritten(app, (there) => {
+        // What came late he knows by his own note.
+        const { notes = '' } = this.phone.world.get(DailySales).all.find(({ id }) => id === there.id) ?? {}
+        const checked = this.#isSending ? this.#checking : jobId
+        if (this.#noted.get(notes) === checked) {
+          this.#arrived(checked)
+          return true
+        }
+        if (this.#isSending) return false
         const ready = this.#entry?.ready.find((one) => one.jobId === jobId)
         const isThere = this.register.readFrom.get(ready?.result.saleRecordId ?? '')?.every(this.stands) ?? false
         const reading = this.readings.get(jobId)
@@ -151,20 +163,41 @@ class Enterer extends SaleKeeper {
     const will = this.#will
     if (!will) return undefined
     this.#will = 'none'
-    if (!state.isLocked && !this.#correct(state, pages)) return undefined
+    // He looks, and writes it anew where it hasn't arrived.
+    if (state.isLocked && sent === read.jobId && will !== 'none') {
+      await state.entry!.look()
+      if (state.entry!.known === 'missing') await state.entry!.correct()
+    }
+    if (!state.isLocked) {
+      if (!this.#correct(state, pages)) return undefined
+      state.write(`Note ${this.#noted.size}`)
+      this.#noted.set(state.remark, read.jobId)
+    }
     if (will === 'answer lost') world.switches.fail({ ...APPLY, cut: true })
     if (will === 'never arrives') world.switches.fail({ ...APPLY, status: 504 })
     // No server refuses what it has taken, or will.
     if (will === 'refused' && !state.isLocked) world.switches.fail({ ...APPLY, status: 422 })
     if (will === 'arrives late') world.switches.delay({ ...APPLY, before: true, ms: LATE_MS })
     this.#isSending = true
-    const end = await state.submit(async () => true)
+    this.#checking = read.jobId
+    let end = await state.submit(async () => true)
+    // The first try has come meanwhile: he reads that, and taps "Done".
+    if (state.entry!.known === 'cameAsFirst') end = await state.submit(async () => true)
     this.#isSending = false
-    if (end !== true && !state.hasEarlierSale) return undefined
-    const booked = this.readings.get(sent)!
-    booked.isOpen = false
-    this.booked(booked.day, booked.pages)
-    return end === true ? 'submitted' : undefined
+    const isThere = state.entry!.saving.there !== undefined
+    if (end !== true && !isThere && !state.hasEarlierSale) return undefined
+    if (end === true) {
+      const sheets = world.get(DailySales).all.filter(({ notes }) => notes === state.remark)
+      expect(sheets.length, 'what he reads is what is in the books').toBe(1)
+    }
+    if (!isThere) this.#arrived(sent)
+    return end === true || isThere ? 'submitted' : undefined
+  }
+
+  #arrived(jobId: string) {
+    const reading = this.readings.get(jobId)!
+    reading.isOpen = false
+    this.booked(reading.day, reading.pages)
   }
 
   /** He has the paper beside him. false: of something the shop has too little, so he can't enter it. */
