@@ -96,6 +96,8 @@ class Sender {
     if (!from || entry.saving.locked) return
     const available = this.shelves.bottles(from.id, product.id)!
     const before = page.lines
+    // Whatever was only chosen before, and however long ago.
+    if (before.length === 0) expect(page.day).toBe(new FormDay(this.phone.app).day)
     page.add({ productId: product.id, productName: product.name, size: product.size, available })
     page.setQuantity(product.id, bottles)
     const typed = this.typed.get(from.id) ?? new Map()
