@@ -22,6 +22,8 @@ export interface DayRules {
   readonly daysBack?: number
   /** Of the record that it changes, or of a draft that the form itself keeps. */
   readonly kept?: IsoDay | undefined
+  /** On the page before this one. It holds for its evening, and for good once something is entered. */
+  readonly chosen?: IsoDay | undefined
   /** Money that is taken somewhere has the day on which it is sent, unless somebody has chosen one. */
   readonly whenSent?: boolean
 }
@@ -45,16 +47,16 @@ export class FormDay {
   private choice: { readonly day: IsoDay; readonly until?: IsoDay } | undefined
   private daysBack: number
   private readonly whenSent: boolean
-  private readonly given: IsoDay | undefined
+  private readonly given: Pick<DayRules, 'kept' | 'chosen'>
   private readonly clock: ServerClock
 
-  constructor(app: App, { daysBack = 0, kept, whenSent = false }: DayRules = {}) {
+  constructor(app: App, { daysBack = 0, whenSent = false, kept, chosen }: DayRules = {}) {
     this.clock = app.get(ServerClock)
     this.opened = this.clock.moment()
     this.daysBack = daysBack
     this.whenSent = whenSent
-    this.given = kept
-    this.choice = kept && { day: kept }
+    this.given = { kept, chosen }
+    this.startOver()
     makeAutoObservable<this, 'clock'>(this, { clock: false }, { autoBind: true })
   }
 
@@ -114,8 +116,9 @@ export class FormDay {
 
   /** What was entered is thrown away, and the next entry begins as this one did. */
   startOver() {
+    const { kept, chosen } = this.given
     this.isBegun = false
-    this.choice = this.given && { day: this.given }
+    this.choice = kept ? { day: kept } : chosen && { day: chosen, until: this.clock.evening }
   }
 
   get kept(): KeptDay {

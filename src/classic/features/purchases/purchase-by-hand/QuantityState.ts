@@ -74,13 +74,12 @@ export class QuantityState extends InApp implements CountedGoods {
         isWhole: () => [...this.wantedPhotos(), ...this.#summary.gatePass].every((one) => isPath(this.#keyOf(one))),
       },
       waits: (typed) => typed.text('day') === this.countedFor && typed.text('category') === category,
-      day: quantities ? { kept: day } : {},
+      // The page may stay open.
+      day: quantities ? { kept: day } : { chosen: day },
       request: this.#summary.request,
       older: [olderDeliveries(shop.id)],
       ...this.#summary.booking,
     })
-    // Until something is counted it holds for its evening: the page may stay open.
-    if (!quantities) this.entry.day.choose(day)
     makeState<this, 'stock' | 'wanted'>(this, {
       input: false,
       entry: false,

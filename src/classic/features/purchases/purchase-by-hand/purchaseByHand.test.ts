@@ -175,6 +175,19 @@ test('a delivery that may have arrived comes back locked, and first, whichever d
   expect(next.entries).toEqual([])
 })
 
+test('once a delivery in doubt is thrown away, the list is of the day that was chosen', async () => {
+  const { app, open, input, idOf, order } = await goods()
+  const state = new QuantityState(app, input)
+  state.type(idOf('Old Fort'), '6')
+  await order('fail', { path: '/api/inventory/purchases', method: 'POST', status: 503 })
+  expect((await state.toSummary().submit()).end).toBe('unknown')
+  const later = new QuantityState(open(), { ...input, day: '2026-01-06' as BookingDay })
+  await later.entry.ready
+  expect([later.entries.length, later.day]).toEqual([1, input.day])
+  await later.entry.drop()
+  expect([later.entries.length, later.day]).toEqual([0, '2026-01-06'])
+})
+
 test('an empty list that stayed open overnight goes on with the clock, and what is counted then waits for that day', async () => {
   const { app, open, clock, input, idOf } = await goods()
   const today = '2026-01-15' as BookingDay
