@@ -3,9 +3,12 @@ import { CashBook } from '#backend/cash/CashBook.ts'
 import { ChatMedia } from '#backend/chat/ChatMedia.ts'
 import { Chats } from '#backend/chat/Chats.ts'
 import { LAST_NIGHT } from '#backend/corrections/NightForms.ts'
+import { bookExpense } from '#backend/expenses/bookExpense.ts'
 import { Expenses } from '#backend/expenses/Expenses.ts'
+import { People } from '#backend/people/People.ts'
 import { answerWritten } from '#core/pending/answerWritten.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
+import { utcMidnight } from '#core/time/wireTime.ts'
 import { dayReplyBindingFor } from '#data/desk/corrections/bindings.ts'
 import { dayTargetPath } from '#data/desk/corrections/dayTarget.ts'
 import { testCorrections } from '#data/desk/corrections/testCorrections.ts'
@@ -170,6 +173,33 @@ test('who has said that the night wasn’t paid from his cash isn’t asked agai
   expense.confirmCash(true)
   await expense.record()
   expect([expense.isWhole, cash - world.get(CashBook).balance(me)]).toEqual([true, 300])
+})
+
+test('who has called a colleague’s expense the night’s own by mistake is asked anew when he records it after all', async () => {
+  const { app, place, review, answer, world } = await manager()
+  const colleague = world.get(People).known('9000000004')
+  const day = addDays(businessToday(world.clock.now()), -2)
+  bookExpense(world, colleague, {
+    shop_id: place.shopId,
+    category_id: world.get(Expenses).categories[0]!.id,
+    amount: 300,
+    description: 'Rent',
+    expense_date: utcMidnight(day),
+    payment_method: 'cash',
+    notes: '',
+  })
+  const binding = await answer()
+  const source = await review({ binding })
+  source.seePhoto(source.loaded!.photo)
+  await source.act()
+  const lookAgain = async (isSame: boolean) => {
+    const asked = answerWritten(app, isSame)
+    const expense = new CashExpenseReview(app, { ...place, binding, view: source.views[0]! })
+    await expect.poll(() => expense.loaded).toBeDefined()
+    return [asked.length, expense.loaded!.left]
+  }
+  expect(await lookAgain(true)).toEqual([1, 0])
+  expect(await lookAgain(false)).toEqual([1, 300])
 })
 
 test('in a new shop, which has no category yet, the night’s expenses can be for anything', async () => {

@@ -57,13 +57,18 @@ export class NightExpenses extends InApp {
     return new SavedStep(this.app, this.client, { key: `${name}/${identity}`, identity, misfit: 'changed' })
   }
 
+  /** In rupees: how much he is still to be asked about, though he doesn't ask for it himself. */
+  async left(told: number, attempt: SourceExpenseAttempt | undefined): Promise<number | undefined> {
+    return (await this.isSettled(told, attempt)) ? 0 : this.leftByBooks(told, attempt)
+  }
+
   /**
    * In rupees: how much is in no book yet. Whoever notes an expense when he pays it has this money out of his cash already,
    * and the night's total may be the sum of several; so he is asked which of that day's are in it. undefined: he hasn't
-   * said. `isHis`: by now he has said that his cash has paid for them, whatever he said before.
+   * said. What he has said before doesn't count: who wants to record it all the same may have tapped wrongly.
    */
-  async left(told: number, attempt: SourceExpenseAttempt | undefined, isHis = false): Promise<number | undefined> {
-    if (await this.isSettled(told, attempt, isHis)) return 0
+  async leftByBooks(told: number, attempt: SourceExpenseAttempt | undefined): Promise<number | undefined> {
+    if (bookedBy(attempt) >= toPaise(told)) return 0
     const isInDoubt = attempt?.end === 'unknown'
     const listed = await this.#cashOfNight()
     // Sent again, it only brings its receipt.
@@ -78,13 +83,14 @@ export class NightExpenses extends InApp {
     return same && rest(same)
   }
 
-  /** Whether nothing of it is left to ask about, by what the phone knows. */
-  async isSettled(told: number, attempt: SourceExpenseAttempt | undefined, isHis = false): Promise<boolean> {
-    return Math.max(bookedBy(attempt), await this.#readSettled(isHis)) >= toPaise(told)
+  /** Whether all of it is written, or was never in his cash, as he says. */
+  async isSettled(told: number, attempt: SourceExpenseAttempt | undefined): Promise<boolean> {
+    const { paise } = (await this.#settled.read()) ?? {}
+    return Math.max(bookedBy(attempt), typeof paise === 'number' ? paise : 0) >= toPaise(told)
   }
 
   /** Up to this sum all is written, or, as he says, was never in his cash. */
-  settle = (told: number, isHis = true): Promise<unknown> => this.#settled.write({ paise: toPaise(told), isHis })
+  settle = (told: number): Promise<unknown> => this.#settled.write({ paise: toPaise(told) })
 
   /** In rupees: what he has paid in cash, by the books. Some servers don't say who it was. */
   async writtenBy(userId: string): Promise<number> {
@@ -112,11 +118,6 @@ export class NightExpenses extends InApp {
 
   get #next(): IsoDay {
     return addDays(this.of.businessDay, 1)
-  }
-
-  async #readSettled(isHis: boolean): Promise<number> {
-    const { paise, isHis: wasHis } = (await this.#settled.read()) ?? {}
-    return typeof paise === 'number' && (wasHis || !isHis) ? paise : 0
   }
 
   readonly #asWritten = ({ id, amount, categoryName, description, createdAt, createdBy }: Expense): WrittenEntry => {

@@ -164,7 +164,7 @@ export class CashExpenseReview extends InApp {
 
   async #look(client: SourceCashExpenseClient): Promise<Loaded | 'notSaid'> {
     const attempt = await client.readSavedAttempt()
-    const left = await client.night.left(this.#opened.view.amount, attempt, true)
+    const left = await client.night.leftByBooks(this.#opened.view.amount, attempt)
     return left === undefined ? 'notSaid' : { client, attempt, left }
   }
 

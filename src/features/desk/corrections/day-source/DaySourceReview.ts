@@ -150,7 +150,7 @@ export class DaySourceReview extends InApp {
     const { binding } = source
     try {
       const opening = { ...opened, userId: binding.userId, binding, view }
-      await (await SourceCashExpenseClient.create(this.app, opening)).night.settle(view.amount, false)
+      await (await SourceCashExpenseClient.create(this.app, opening)).night.settle(view.amount)
     } catch (error) {
       AppLogger.error('The phone can’t keep whose cash the night’s expenses have left', error)
     }

@@ -66,7 +66,7 @@ async function write(app: App, { receipt, ...scope }: Night): Promise<boolean> {
     // What may be there, or only in part, he is asked about.
     if (end === 'unsure' || end < left) return write(app, { receipt, ...scope })
   }
-  await client.night.settle(told, isPaid)
+  await client.night.settle(told)
   return true
 }
 
