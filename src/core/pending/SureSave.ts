@@ -102,26 +102,15 @@ export class SureSave extends InApp {
   async save(send: Send, look: Look): Promise<'saved' | 'refused' | 'unknown' | undefined> {
     if (this.state === 'saving' || this.state === 'saved' || !this.isCurrent) return undefined
     const mayBeThere = this.state === 'unknown'
-    // An entry that may have arrived is sent again as it was, whatever the form holds by now.
-    if (!mayBeThere || !this.#attempt) {
-      this.#attempt = { id: this.id, send, look }
-    }
+    // What may have arrived is sent again as it was, whatever the form holds by now.
+    if (!mayBeThere) this.#attempt = { id: this.id, send, look }
     return this.settle(() => (mayBeThere ? this.again() : this.first()))
   }
 
   /** For what was being sent when the app ended: it is locked, and the next tap first looks whether the server has it. */
   resume(id: EntryId, send: Send, look: Look): void {
-    this.resumeAsKept(id)
-    this.#attempt = { id, send, look }
-  }
-
-  /**
-   * Like `resume`, for a form that has kept what it sent: the next `save` must bring exactly that again, and a `look`
-   * that answers `isDone`.
-   */
-  resumeAsKept(id: EntryId): void {
     this.once.bringBack({ id, isSent: true })
-    this.#attempt = undefined
+    this.#attempt = { id, send, look }
     this.state = 'unknown'
   }
 
