@@ -564,6 +564,18 @@ test('"the same" sends nothing, and the next form offers the way back: then it g
   expect((await open({ around, waits: false })).entry.hasAside).toBe(false)
 })
 
+test('a form that stays open for the next one leaves the way back to the next form', async () => {
+  const { open, answer } = await testForms()
+  answer(true)
+  const form = await open({ around })
+  form.type('250')
+  await form.tap()
+  form.entry.beginAnew()
+  form.type('')
+  const next = await open({ around })
+  expect([next.amount, next.entry.hasAside]).toEqual(['', true])
+})
+
 test('"the same" of an entry in doubt: its first try may still come, and brought back it counts once', async () => {
   const { form, open, arrive, amounts, answer, books } = await inDoubt('late', {
     around: async (tip, first) => (first ? around(tip) : { mine: {}, there: [] }),

@@ -167,7 +167,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   /** The form stays open, and takes another entry: to be called once its fields are empty. */
   beginAnew(): void {
     // What the form itself keeps may be the next one already.
-    if (this.#shelf && this.saving.state !== 'saved') void this.#forget()
+    if (this.#shelf && this.saving.state !== 'saved' && !this.#there) void this.#forget()
     this.#beginAnew()
   }
 

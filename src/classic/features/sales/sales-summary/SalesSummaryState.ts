@@ -8,7 +8,6 @@ import { makeState } from '#core/makeState.ts'
 import { sumRupees } from '#core/money/rupees.ts'
 import type { WrittenEntry } from '#core/pending/AlreadyWritten.ts'
 import type { Entry } from '#core/pending/Entry.ts'
-import { SAME_ENTRY } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import {
@@ -279,10 +278,11 @@ export class SalesSummaryState extends InApp {
     const { isOfOtherReading } = this
     const sent = this.items.filter(hasSaleOrLeakage)
     const end = await entry.save()
-    const { refusal } = entry.saving
+    const { refusal, there } = entry.saving
+    // All of it is in the books, as he says: of a part he goes on with the rest.
+    const isThere = end === 'saved' || there?.rest === 0
     // What isn't clear the page says by itself.
-    if (end !== 'saved' && !refusal) return undefined
-    const isThere = end === 'saved' || refusal!.code === SAME_ENTRY
+    if (!isThere && !refusal) return undefined
     // What has just failed to leave is sent by the next tap.
     if (isOfOtherReading && (isThere || refusal!.statusCode)) this.toOwnRows(isThere)
     if (isThere) return end === 'saved' && !isOfOtherReading ? true : undefined

@@ -96,6 +96,27 @@ test('what is on its way is settled before another reading of the same day', asy
   expect([other.items.length, sheets().length]).toEqual([state.items.length + 1, 1])
 })
 
+test('who calls what is on its way the same as a colleague’s sale comes to the rows of his own reading', async () => {
+  const { open, sheets, order, restart, clock, world, shop, day } = await phone()
+  const state = await open()
+  state.remove(state.items[0]!.key)
+  await order('fail', { path: APPLY, status: 504 })
+  await state.submit(yes)
+  const his = testApp({}, { clock, world })
+  await signIn(his, '9000000007')
+  const list = new ProductProvider(his.app)
+  await list.loadProducts({ shopId: shop.id, limit: 4000 })
+  const typed = new DailySalesProvider(his.app, { shopId: shop.id, day })
+  typed.setItems(new Map(state.items.map(({ productId, quantity }) => [productId, quantity])), list.products)
+  expect([await typed.submit(), sheets().length]).toEqual(['saved', 1])
+  const app = restart()
+  const other = await open('job-2', app)
+  answerWritten(app, true)
+  expect(await other.submit(yes)).toBeUndefined()
+  expect(other).toMatchObject({ hasEarlierSale: true, isLocked: false, isOfOtherReading: false })
+  expect([other.items.length, sheets().length]).toEqual([state.items.length + 1, 1])
+})
+
 test('a typed sale that never arrived isn’t taken for one from photos that did', async () => {
   const { open, sheets, order, restart, clock, shop, day, app } = await phone()
   const state = await open()
