@@ -10,7 +10,7 @@ import { newEntryId } from '#core/pending/EntryId.ts'
 import { entryOf } from '#core/pending/entryOf.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { SureSave } from '#core/pending/SureSave.ts'
-import { signIn, testApp } from '#core/testApp.ts'
+import { settle, signIn, testApp } from '#core/testApp.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
 import { type BillPhoto, uploadBill } from './billPhotos.ts'
@@ -84,6 +84,33 @@ test('a purchase that was made counts as made, also when its answer can’t be r
   expect(await app.get(StockPurchaseService).createPurchaseRequest(request, newEntryId())).toMatchObject({
     success: true,
   })
+})
+
+test('a busy shop’s bill is entered on a slow line, too, though a month of purchases is looked through', async () => {
+  const { begin, request, order, world, clock } = await delivery()
+  const purchases = world.get(Purchases)
+  const [one] = purchases.all
+  const createdAt = clock.now().toISOString()
+  const many = Array.from({ length: 400 }, (_, at) => ({
+    ...one!,
+    id: `m${at}`,
+    number: `M-${at}`,
+    createdAt,
+    receiptDate: createdAt,
+  }))
+  purchases.all = [...many, ...purchases.all]
+  await order('delay', { path: PATH, method: 'GET', ms: 1200, times: 99 })
+  let end: string | undefined
+  void begin()
+    .save(request)
+    .then((how) => {
+      end = how
+    })
+  for (let second = 0; second < 60 && !end; second++) {
+    await settle()
+    await clock.move(1000)
+  }
+  expect(end).toBe('saved')
 })
 
 test('a bill goes with all its photos, or not at all; what has arrived needn’t go again', async () => {

@@ -89,3 +89,17 @@ test('a status is asked for from its first page on, and its pages end', async ()
   await rejected.load()
   expect([rejected.pages.value?.length, rejected.pages.hasMore]).toEqual([4, false])
 })
+
+test('all purchases are read also where the server gives fewer at once than it was asked for', async () => {
+  const { provider, world } = await waiting()
+  const purchases = world.get(Purchases)
+  const [one] = purchases.all
+  purchases.all = Array.from({ length: 130 }, (_, at) => ({ ...one!, id: `${at}` }))
+  const { fetch } = world
+  world.fetch = (request, onSent) => {
+    const url = new URL(request.url)
+    if (Number(url.searchParams.get('limit')) > 50) url.searchParams.set('limit', '50')
+    return fetch(new Request(url, request), onSent)
+  }
+  expect(new Set((await provider.allPurchases({}))?.map(({ id }) => id)).size).toBe(130)
+})

@@ -24,6 +24,7 @@ export type PurchaseChange = Awaited<ReturnType<SureSave['save']>> | StockPurcha
 
 const ENTERED = 'entered_purchases'
 const MOST_KNOWN = 40
+const MANY = 100
 
 type ReadPage = (page: number) => Promise<StockPurchaseListResponse | undefined>
 
@@ -87,11 +88,13 @@ export class StockPurchaseProvider extends InApp {
   /** The same to the last page; undefined when they can't all be had. */
   async allPurchases(query: PurchaseQuery): Promise<readonly StockPurchase[] | undefined> {
     const all: StockPurchase[] = []
-    for (let page = 1; ; page++) {
-      const found = usable(await this.#service.getPurchaseHistory(page, query))
+    for (;;) {
+      // On a slow line each further answer takes a second, and somebody waits to enter a bill.
+      const found = usable(await this.#service.getPurchases(all.length, MANY, query))
       if (!found) return undefined
       all.push(...found.purchases)
-      if (isLast(found)) return all
+      // Some servers give fewer at once than they were asked for, and don't say so.
+      if (found.purchases.length === 0 || (isLast(found) && all.length >= found.total)) return all
     }
   }
 

@@ -45,10 +45,14 @@ export class StockPurchaseService extends InApp {
   }
 
   /** All that was bought, also what still waits; the newest first. */
-  getPurchaseHistory(page: number, { shopId, status, from, to }: PurchaseQuery = {}) {
+  getPurchaseHistory = (page: number, query: PurchaseQuery = {}) =>
+    this.getPurchases((page - 1) * PURCHASES_AT_ONCE, PURCHASES_AT_ONCE, query)
+
+  /** The same from any one on. The server may answer fewer than `limit`. */
+  getPurchases(offset: number, limit: number, { shopId, status, from, to }: PurchaseQuery) {
     const query = {
-      limit: String(PURCHASES_AT_ONCE),
-      offset: String((page - 1) * PURCHASES_AT_ONCE),
+      limit: String(limit),
+      offset: String(offset),
       ...(shopId && { shop_id: shopId }),
       ...(status && { status }),
       ...(from && { from }),
