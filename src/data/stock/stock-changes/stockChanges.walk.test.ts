@@ -17,10 +17,10 @@ import { StockAdjustment } from './StockAdjustment.ts'
 
 const MANAGER = '9000000003'
 
-/** So many bottles more, or fewer. `end`: what he was told of it. */
+/** So many bottles more, or fewer. `end`: what he was told of it. After a no to its repeat the first try may still come. */
 interface Correction {
   readonly change: number
-  end: 'saved' | 'refused' | 'doubt'
+  end: 'saved' | 'refused' | 'doubt' | 'may come'
 }
 
 type ThreeTroubles = readonly [start: Trouble, submit: Trouble, complete: Trouble]
@@ -75,7 +75,8 @@ class Manager {
       if (typeof form.entry.known === 'object')
         await this.phone.until(form.entry.say(this.#isThere(productId, correction)))
       const end = await this.phone.during(trouble, 'POST /api/inventory/stocks/adjust', form.save)
-      correction.end = end === 'saved' || end === 'refused' ? end : 'doubt'
+      const mayCome = correction.end === 'doubt' || correction.end === 'may come'
+      correction.end = end === 'refused' && mayCome ? 'may come' : end === 'saved' || end === 'refused' ? end : 'doubt'
       if (end !== 'unknown') return
     }
   }
@@ -154,7 +155,7 @@ class Manager {
       const all = this.corrections.get(id) ?? []
       const changes = this.shelves.booked.filter(({ productId }) => productId === id).map(({ change }) => change)
       const known = all.filter(({ end }) => end === 'saved').map(({ change }) => change)
-      const possible = all.filter(({ end }) => end === 'doubt').map(({ change }) => change)
+      const possible = all.filter(({ end }) => end === 'doubt' || end === 'may come').map(({ change }) => change)
       const left = without(changes, known)
       if (!left || !without(possible, left))
         expect.fail(`${name}: booked were ${changes}; he was told ${known}, and doubts ${possible}`)
