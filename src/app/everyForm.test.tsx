@@ -12,9 +12,14 @@ import { markDamaged } from '#classic/features/reports/excise/codes/codeDialogs.
 import { payFee } from '#classic/features/reports/excise/licences/payFee.tsx'
 import { renewLicense } from '#classic/features/reports/excise/licences/renewLicense.tsx'
 import { dailySalesEntryScreen, editSubmittedSale } from '#classic/features/sales/sales-entry/screens.ts'
-import { customBrandScreen, editBrandVariantScreen } from '#classic/features/stock/brands/screens.ts'
+import {
+  brandSelectionScreen,
+  customBrandScreen,
+  editBrandVariantScreen,
+} from '#classic/features/stock/brands/screens.ts'
 import { stockTransferRequestScreen } from '#classic/features/stock/transfers/screens.ts'
 import { askNewShortcut } from '#classic/kit/pick/askNewShortcut.tsx'
+import { Load } from '#core/async/Load.ts'
 import { FormDay } from '#core/pending/FormDay.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { SawaalAsliSeva } from '#data/desk/day-queries/SawaalAsliSeva.ts'
@@ -24,9 +29,11 @@ import { TipsState } from '#data/money/tips/TipsState.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { ShopSelectionProvider } from '#data/people/shops/ShopSelectionProvider.ts'
 import { UserManagementProvider } from '#data/people/team/UserManagementProvider.ts'
+import { BrandOnboardingService } from '#data/stock/brands/BrandOnboardingService.ts'
 import { editModelOf } from '#data/stock/brands/BrandVariantEditModel.ts'
 import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
+import { ApiShortRecoveryClient } from '#data/stock/purchases/ShortRecoveryClient.ts'
 import { privateGroupScreen } from '#features/chat/groups/screens.ts'
 import { sawaalJawabScreen } from '#features/desk/day-queries/screens.ts'
 import { bankEntryScreen, bankFormScreen } from '#features/money/banks/doors.ts'
@@ -37,6 +44,7 @@ import { expenseSheet } from '#features/money/expenses/screens.ts'
 import { addSupplierScreen, bhugtaanScreen } from '#features/money/suppliers/doors.ts'
 import { addShopScreen } from '#features/people/shops/screens.ts'
 import { addMemberScreen, memberSheet } from '#features/people/team/doors.ts'
+import { receiveLater } from '#features/stock/short-receiving/receiveLater.tsx'
 import { entered, findForgotten } from '#kit/findForgotten.ts'
 import { open } from '#kit/stack/open.tsx'
 import { pageStack } from '#kit/stack/PageStack.ts'
@@ -62,6 +70,11 @@ async function everyForm({ app, world }: Pick<ReturnType<typeof testApp>, 'app' 
   const license = licenses.value![0]!
   const { day } = new FormDay(app)
   const ofShop = { shopId: shop.id, shopName: shop.name }
+  const deliveries = app.get(ApiShortRecoveryClient)
+  const [short] = (await deliveries.listShortInvoices(shop.id, 0))!.invoices
+  const [line] = (await deliveries.getRecoveries(short!))!.lines
+  const brands = new Load(app, () => app.get(BrandOnboardingService).getAvailableBrands(shop.id))
+  await brands.load()
   const seva = app.get(SawaalAsliSeva)
   const { shopId, date } = (await seva.dinSuchi())![0]!
   const asked = (await seva.dinLao(shopId, date))!
@@ -93,7 +106,10 @@ async function everyForm({ app, world }: Pick<ReturnType<typeof testApp>, 'app' 
     delivery: () => open(purchaseByHandScreen, delivery),
     'read delivery': () => open(purchaseByHandScreen, { ...delivery, quantities: new Map([[products[0]!.id, 12]]) }),
     transfer: () => open(stockTransferRequestScreen),
+    'late delivery': () => receiveLater(short!, line!),
     brand: () => open(customBrandScreen),
+    'brands for the shelf': () =>
+      open(brandSelectionScreen, { shopId: shop.id, brands, category: 'Whisky', range: '' }),
     'changed product': () => open(editBrandVariantScreen, { model: editModelOf(products[0]!), product: products[0]! }),
     'brand’s short name': () => askNewShortcut(app, { product: products[0]!, shop, known: [] }),
     tip: () => showAddTip(new TipsState(app, shop.id)),
