@@ -68,6 +68,7 @@ function isSheetOf(sheet: DailySalesRecord, request: ReadSaleRequest): boolean {
     [...wanted].every(([id, bottles]) => found.get(id) === bottles) &&
     isSame(sheet.totalSales, sumRupees(items.map(({ totalAmount }) => totalAmount))) &&
     sheet.notes === (sale.anyText('notes') ?? '').trim() &&
+    (sheet.expensesJson === undefined || isSame(sheet.totalExpense, sale.anyNumber('total_expense_amount'))) &&
     // A checked register tells no payment.
     (isPaymentUnsaid(sheet) ||
       (isSame(sheet.totalUpi, sale.anyNumber('upi_amount')) &&

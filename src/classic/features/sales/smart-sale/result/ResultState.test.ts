@@ -204,6 +204,34 @@ test('without an answer the same sale goes out again, or corrected, and is booke
   expect(sheets()).toMatchObject([{ amount: 400 }])
 })
 
+test('who corrects nothing but an expense reads it as it was first, where that has arrived meanwhile', async () => {
+  const { state, questions, sheets, order, clock } = await review()
+  state.typeExpense({ name: 'Tea', amount: '40' })
+  state.addExpense()
+  state.fillCash()
+  await order('delay', { path: FINALIZE, method: 'POST', before: true, ms: 400_000, times: 2 })
+  const send = async () => {
+    const sending = state.submit(questions)
+    for (let at = 0; at < 30; at++) await settle().then(() => clock.move(10_000))
+    await sending
+  }
+  await send()
+  await state.entry.correct()
+  state.removeExpense(0)
+  state.fillCash()
+  await send()
+  await clock.move(400_000)
+  await settle()
+  await state.submit(questions)
+  expect([state.entry.known, state.payment.expenses, sheets().length]).toMatchObject([
+    'cameAsFirst',
+    [{ amount: 40 }],
+    1,
+  ])
+  await state.submit(questions)
+  expect(state.entry.saving.state).toBe('saved')
+})
+
 test('a picked product is learned under the page’s own word for it, and says so for a moment', async () => {
   const { state, clock } = await review([{ ...ROWS[0], ocr_text: 'Old Frt' }, { quantity: 1 }])
   const match = { productId: 'p2', brandName: 'Old Fort', price: 470, confidence: 1 }
