@@ -42,20 +42,32 @@ interface CheckedForm {
   readonly read: () => SummaryRows
   readonly bringBack: (rows: SummaryRows) => void
   readonly takeOut: (same: readonly WrittenEntry[]) => void
+  /** He has thrown away what was on its way. */
+  readonly dropped: (jobId: string) => void
 }
 
 /**
  * A summary's sale. It is named after its day, kind and size, not after its reading: what another reading has in doubt comes
  * first, as it may be the same page.
  */
-export function checkedSale(app: App, sale: ReadSaleToApply, { read, bringBack, takeOut }: CheckedForm) {
+export function checkedSale(app: App, sale: ReadSaleToApply, { read, bringBack, takeOut, dropped }: CheckedForm) {
   const { shopId, day, category, size } = sale
   const { applySmartSale: call } = app.get(SmartSaleService)
   const booking = readSaleBooking(app, { call, nameOf: () => read().jobId })
   const entry: Entry<ReadSaleRequest> = new Entry<ReadSaleRequest>(app, {
     ...booking,
     form: ['checked_sale', shopId, day, category, size ?? ''].join('|'),
-    typed: { read: () => ({ ...read() }), bringBack: (typed) => bringBack(rowsIn(typed)) },
+    typed: {
+      read: () => ({ ...read() }),
+      bringBack: (typed, _photos, isInDoubt) => {
+        const { jobId } = read()
+        bringBack(rowsIn(typed))
+        // Only who throws it away gets other rows while it is in doubt. Its reading isn't offered again, either.
+        if (isInDoubt || entry.saving.state !== 'unknown') return
+        void settleReading(app, jobId)
+        dropped(jobId)
+      },
+    },
     waits: false,
     day: { kept: day },
     request: async () => {
@@ -97,7 +109,7 @@ export async function isReadingBooked(app: App, jobId: string): Promise<boolean>
 export async function isReadingSent(app: App, sale: ReadSaleToApply): Promise<boolean> {
   if (await isReadingBooked(app, sale.jobId)) return true
   const rows = { items: [], notes: '', jobId: sale.jobId }
-  const entry = checkedSale(app, sale, { read: () => rows, bringBack: () => {}, takeOut: () => {} })
+  const entry = checkedSale(app, sale, { read: () => rows, bringBack: () => {}, takeOut: () => {}, dropped: () => {} })
   await entry.ready
   entry.close()
   return entry.lyingSince !== undefined

@@ -131,7 +131,7 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
         />
       ) : (
         <fieldset className={styles.body} disabled={state.isLocked}>
-          {state.entry && <ReadSale entry={state.entry} onThere={() => state.isOfOtherReading || close(SUBMITTED)} />}
+          {state.entry && <ReadSale entry={state.entry} state={state} close={close} />}
           <SummaryHead state={state} />
           <StillRows ids={items.map(({ key }) => key)}>
             <SortableList
@@ -151,14 +151,17 @@ const Summary = observer(function Summary({ state, close }: SummaryProps) {
   )
 })
 
-interface ReadSaleProps {
+interface ReadSaleProps extends SummaryProps {
   entry: NonNullable<SalesSummaryState['entry']>
-  onThere: () => void
 }
 
-const ReadSale = observer(function ReadSale({ entry, onThere }: ReadSaleProps) {
+const ReadSale = observer(function ReadSale({ entry, state, close }: ReadSaleProps) {
   useSentWork(entry.work, entry.saving)
-  useWritten(entry.saving, onThere)
+  useWritten(entry.saving, () => state.isOfOtherReading || close(SUBMITTED))
+  const { isThrownAway } = state
+  useEffect(() => {
+    if (isThrownAway) close()
+  }, [isThrownAway, close])
   return <LastEntry of={entry} />
 })
 

@@ -61,6 +61,8 @@ export class SalesSummaryState extends InApp {
   readonly refused = observable.map<string, string>()
   /** Another reading of this day turned out to be booked: this one may be the same sale. */
   hasEarlierSale = false
+  /** While nobody knew whether it has arrived. */
+  isThrownAway = false
   /** The reading that the rows are from: what another one has in doubt comes first. */
   jobId = ''
   /** Of what was read: the page itself books it. */
@@ -87,6 +89,7 @@ export class SalesSummaryState extends InApp {
         read: () => ({ items: this.items, notes: this.remark, jobId: this.jobId }),
         bringBack: (rows) => this.bringBack(rows),
         takeOut: (same) => this.takeOut(same),
+        dropped: (jobId) => this.drop(jobId),
       })
     this.work = this.entry?.work ?? new Work(() => (this.hasEdits ? { items: this.items, remark: this.remark } : {}))
     makeState(this, { items: observableRef, entry: false, work: false, summary: false, onItsShelf: false })
@@ -129,6 +132,7 @@ export class SalesSummaryState extends InApp {
   /** Corrections that stand nowhere else. */
   get hasEdits(): boolean {
     const { items, notes = '' } = this.summary
+    if (this.entry) return !this.isLocked && this.entry.work.isBegun
     return !this.isStored && !this.isLocked && (this.items !== items || this.remark !== notes)
   }
 
@@ -327,6 +331,10 @@ export class SalesSummaryState extends InApp {
     this.items = items
     this.remark = notes
     this.jobId = jobId
+  }
+
+  private drop(jobId: string) {
+    this.isThrownAway = jobId === this.summary.read!.sale.jobId
   }
 
   /** The sheets that are there have a part of it. */

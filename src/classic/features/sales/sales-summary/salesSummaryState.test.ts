@@ -117,6 +117,22 @@ test('who calls what is on its way the same as a colleague’s sale comes to the
   expect([other.items.length, sheets().length]).toEqual([state.items.length + 1, 1])
 })
 
+test('who throws away what didn’t arrive isn’t offered its reading again, and goes on with the one he has opened', async () => {
+  const { open, sheets, order, restart, app } = await phone()
+  const state = await open()
+  state.write('First')
+  await order('fail', { path: APPLY, status: 504 })
+  await state.submit(yes)
+  const other = await open('job-2', restart())
+  await other.entry!.drop()
+  expect([other.isThrownAway, other.remark, other.isLocked, other.hasEdits]).toEqual([false, '', false, false])
+  expect(await settledReadings(app)).toEqual(['job-1'])
+  await order('fail', { path: APPLY, status: 504 })
+  await other.submit(yes)
+  await other.entry!.drop()
+  expect([other.isThrownAway, sheets(), await settledReadings(app)]).toEqual([true, [], ['job-1', 'job-2']])
+})
+
 test('a typed sale that never arrived isn’t taken for one from photos that did', async () => {
   const { open, sheets, order, restart, clock, shop, day, app } = await phone()
   const state = await open()
