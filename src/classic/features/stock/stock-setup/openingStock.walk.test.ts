@@ -140,8 +140,7 @@ class StockKeeper {
     expect(page.step).toBe('review')
     if (this.works.has(this.#reading)) return
     // A save of which he never heard may have brought new goods.
-    for (const { product } of this.phone.world.get(Shelves).of(this.shopId))
-      if (product.mrp && !this.prices.has(product.id)) this.prices.set(product.id, product.mrp)
+    for (const { id, mrp } of this.#goods) if (mrp && !this.prices.has(id)) this.prices.set(id, mrp)
     const earlier = this.#forget(this.#reading)
     this.works.set(this.#reading, earlier ? this.#goOnWith(earlier) : this.#onPaper())
     this.#seeCounts(page.review!)
@@ -538,7 +537,9 @@ class StockKeeper {
   /** They go before the bottles, which may be refused. */
   #seePrices({ rows, added }: Work) {
     for (const one of [...rows.values(), ...added]) {
-      const { id = '', mrp } = this.#product(one.productId ?? '') ?? {}
+      const isIt = (product: Stocked['product']) =>
+        one.productId ? product.id === one.productId : isSame(product, one)
+      const { id = '', mrp } = this.#goods.find(isIt) ?? {}
       if (!mrp || !one.price || mrp !== this.#typedPrice(one, id)) continue
       this.prices.set(id, mrp)
       one.price.isSaved = true
@@ -565,6 +566,14 @@ class StockKeeper {
     await this.phone.pass()
     const late = this.shelves.booked.slice(length).find(({ change }) => change !== 0)
     if (late) expect.fail(`${this.#product(late.productId)?.name}: ${late.change} came back`)
+  }
+
+  /** Also what came with earlier registers. */
+  get #goods() {
+    return this.phone.world
+      .get(Shelves)
+      .of(this.shopId)
+      .map(({ product }) => product)
   }
 
   #product = (id: string) => this.shelves.product(this.shopId, id)
