@@ -31,6 +31,8 @@ export interface CountedGoods {
   readonly setPhotos: (photos: readonly BillPhoto[]) => unknown
   /** Ends when the phone has it. */
   readonly keepPhoto: (photo: BillPhoto) => Promise<void>
+  /** false: some of what was counted can't be had now. */
+  readonly completeGoods: () => Promise<boolean>
   readonly type: (productId: string, bottles: string) => void
   readonly entry: Entry<CreateStockPurchaseRequest>
 }
@@ -165,6 +167,7 @@ export class PurchaseSummaryState extends InApp {
   ): Promise<CreateStockPurchaseRequest | ApiResponse<number>> => {
     if (!wasSent) {
       if (await this.#isSentElsewhere()) return ApiResponse.notSent(SENT_ELSEWHERE)
+      if (!(await this.#counted.completeGoods())) return ApiResponse.notSent()
       const t = this.app.get(Bhasha).of(countTexts)
       const missing = await uploadBill(this.app, this.#photos, (count) => this.show(t.uploading(count)))
       if (missing > 0)

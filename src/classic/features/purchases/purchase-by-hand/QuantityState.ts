@@ -101,17 +101,24 @@ export class QuantityState extends InApp implements CountedGoods {
 
   /** The shop may have got some of what was read only after its goods were loaded. Answers how many are still unknown. */
   async findMissing(): Promise<number> {
-    const missing = () => {
-      const known = new Set(this.products.map(({ id }) => id))
-      return new Set([...this.quantities.keys()].filter((id) => !known.has(id)))
-    }
-    const wanted = missing()
-    if (wanted.size === 0) return 0
-    const all = (await this.app.get(ProductService).getAll(this.input.shop.id)) ?? []
+    await this.completeGoods()
+    return this.#missing.size
+  }
+
+  /** What was counted may be of goods that aren't listed here. false: they can't be had now, and would be left out. */
+  completeGoods = async (): Promise<boolean> => {
+    const missing = this.#missing
+    if (missing.size === 0) return true
+    const all = await this.app.get(ProductService).getAll(this.input.shop.id)
     runInAction(() => {
-      this.products = [...this.products, ...all.filter(({ id }) => wanted.has(id))]
+      this.products = [...this.products, ...(all ?? []).filter(({ id }) => missing.has(id))]
     })
-    return missing().size
+    return all !== undefined
+  }
+
+  get #missing(): ReadonlySet<string> {
+    const known = new Set(this.products.map(({ id }) => id))
+    return new Set([...this.quantities.keys()].filter((id) => !known.has(id)))
   }
 
   /** A new shop gets its first brands while this page is open. */

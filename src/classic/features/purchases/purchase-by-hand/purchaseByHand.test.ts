@@ -188,6 +188,26 @@ test('once a delivery in doubt is thrown away, the list is of the day that was c
   expect([later.entries.length, later.day]).toEqual([0, '2026-01-06'])
 })
 
+test('what is corrected goes with all its goods, or not at all', async () => {
+  const { app, open, input, idOf, order } = await goods()
+  const state = new QuantityState(app, input)
+  for (const brand of ['Old Fort', 'Coral Bay']) state.type(idOf(brand), '6')
+  const path = '/api/inventory/purchases'
+  await order('fail', { path, method: 'POST', status: 503 })
+  expect((await state.toSummary().submit()).end).toBe('unknown')
+  // Of another kind than this page lists.
+  const products = input.products.filter(({ id }) => id !== idOf('Coral Bay'))
+  const later = new QuantityState(open(), { ...input, products })
+  await later.entry.ready
+  await later.entry.look()
+  await later.entry.correct()
+  later.type(idOf('Old Fort'), '12')
+  await order('fail', { path: '/api/inventory/products', method: 'GET', status: 504 })
+  expect((await later.toSummary().submit()).end).toBe('refused')
+  const { purchase } = await later.toSummary().submit()
+  expect(purchase?.items.map(({ quantity }) => quantity).toSorted()).toEqual([12, 6])
+})
+
 test('an empty list that stayed open overnight goes on with the clock, and what is counted then waits for that day', async () => {
   const { app, open, clock, input, idOf } = await goods()
   const today = '2026-01-15' as BookingDay
