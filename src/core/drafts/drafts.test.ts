@@ -5,6 +5,8 @@ import { testPlatform } from '#platform/testPlatform.ts'
 import { App } from '../App.ts'
 import { DelayedSave } from './DelayedSave.ts'
 import { DraftBox, wholeHoursSince } from './DraftBox.ts'
+import { keepUntilOver } from './keepUntilOver.ts'
+import { typedForms } from './typedForms.ts'
 import { Work } from './Work.ts'
 
 interface Draft {
@@ -53,6 +55,26 @@ test('photos stay as long as the draft names them', async () => {
   expect((await platform.files.list()).map(({ path }) => path)).toEqual(['b.jpg'])
   await open().remove('1:d')
   expect(await platform.files.list()).toEqual([])
+})
+
+test('whichever form is opened clears the box of all: with their photos, and never what may have arrived', async () => {
+  const { clock, platform } = drafts()
+  const app = new App(platform)
+  const [savedAt, sent] = [clock.now().toISOString(), [{}]]
+  const lying = {
+    'half typed': { photos: ['slip.jpg'] },
+    'in doubt': { tries: sent, isInDoubt: true },
+    'being corrected': { tries: sent, isInDoubt: false },
+    'called the same': { tries: sent, isInDoubt: false, there: ['7'] },
+  }
+  await platform.files.write('slip.jpg', 'slip')
+  for (const [key, one] of Object.entries(lying)) await typedForms(app).save(key, { ...one, savedAt })
+  await clock.move(25 * 3_600_000)
+  keepUntilOver(app, { form: 'group', work: new Work(() => ({})), bringBack: () => {}, isOver: () => false })
+  await vi.waitFor(async () => expect(await platform.files.list()).toEqual([]))
+  await vi.waitFor(async () => {
+    expect(await platform.boxes.open('typed_forms').keys()).toEqual(['being corrected', 'in doubt'])
+  })
 })
 
 test('an edit is saved after a pause, and at once when the page may go or the form ends', async () => {

@@ -1,14 +1,13 @@
 import { reaction, runInAction, when } from 'mobx'
 import type { App } from '../App.ts'
 import { endAll } from '../async/endAll.ts'
-import { JsonFields, type JsonObject } from '../json/JsonFields.ts'
-import { type EntryId, keptEntryId } from '../pending/EntryId.ts'
+import { JsonFields } from '../json/JsonFields.ts'
+import { keptEntryId } from '../pending/EntryId.ts'
 import type { SentOnce } from '../pending/SentOnce.ts'
 import { DelayedSave } from './DelayedSave.ts'
-import { DraftBox, wholeHoursSince } from './DraftBox.ts'
+import { typedForms } from './typedForms.ts'
 import type { Work } from './Work.ts'
 
-const HOURS_KEPT = 24
 const PAUSE_MS = 500
 
 interface FormUntilOver {
@@ -27,14 +26,6 @@ interface FormUntilOver {
   readonly once?: SentOnce
 }
 
-interface TypedDraft {
-  readonly id: EntryId | ''
-  readonly typed: JsonObject
-  /** Of an `Entry` in the same box, which may have arrived: it must not be deleted from here. */
-  readonly before?: unknown
-  readonly savedAt: Date
-}
-
 /**
  * Keeps what is typed into a small form on the phone, and begins with it. For what can't be made twice, because the server
  * takes its name or number only once: so it comes back also after a try without an answer, until it is over. All else that
@@ -51,16 +42,18 @@ export function keepUntilOver(app: App, fields: FormUntilOver): () => void {
   const keep = async () => {
     if (once?.isSentElsewhere || !isSameSession()) return undefined
     if (typedNow() === untouched) return drafts.remove(key)
-    await drafts.save(key, { id: once?.id ?? '', typed: work.read(), savedAt: clock.now() })
+    await drafts.save(key, { id: once?.id ?? '', typed: work.read(), savedAt: clock.now().toISOString() })
     return isWhole() ? undefined : false
   }
   const lookBack = async () => {
     void drafts.dropExpired().catch(() => {})
     const lying = await drafts.get(key)
+    const draft = lying && new JsonFields(lying)
+    const [id, typed] = [draft?.text('id'), draft?.object('typed', (fields) => fields)]
     // He has begun anew meanwhile.
-    if (!lying || isOver() || typedNow() !== untouched) return
-    if (lying.id) once?.bringBack({ id: lying.id, isSent: false })
-    runInAction(() => bringBack(new JsonFields(lying.typed)))
+    if (!typed || isOver() || typedNow() !== untouched) return
+    if (id) once?.bringBack({ id: keptEntryId(id), isSent: false })
+    runInAction(() => bringBack(typed))
   }
   void lookBack().catch(() => {})
   const keeping = new DelayedSave(PAUSE_MS, keep, clock, work)
@@ -77,14 +70,3 @@ export function keepUntilOver(app: App, fields: FormUntilOver): () => void {
     when(isOver, () => void isOurs().then((ours) => (ours ? drafts.remove(key) : undefined)))
   }
 }
-
-const typedForms = (app: App) =>
-  new DraftBox<TypedDraft>(app, 'typed_forms', {
-    read: (json) => ({
-      id: keptEntryId(json.required('text', 'id')),
-      typed: json.object('typed', (typed) => typed.json)!,
-      before: json.value('before') ?? (json.isTrue('isInDoubt') || undefined),
-      savedAt: json.required('dateTime', 'savedAt'),
-    }),
-    expired: ({ savedAt, before }, now) => before === undefined && wholeHoursSince(savedAt, now) >= HOURS_KEPT,
-  })

@@ -1,13 +1,12 @@
 import type { App } from '../App.ts'
-import { DraftBox, wholeHoursSince } from '../drafts/DraftBox.ts'
+import type { DraftBox } from '../drafts/DraftBox.ts'
+import { typedForms } from '../drafts/typedForms.ts'
 import { InApp } from '../InApp.ts'
 import { JsonFields, type JsonObject, type Read } from '../json/JsonFields.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import type { EntryId } from './EntryId.ts'
 import { type EntryPlace, type KeptEntry, readKeptEntry } from './KeptEntry.ts'
 import { type OlderEntry, olderEntries } from './olderEntries.ts'
-
-const HOURS_KEPT = 24
 
 export interface ShelfRules<E> {
   readonly form: string
@@ -37,11 +36,7 @@ export class EntryShelf<E, Before> extends InApp {
     super(app)
     this.#rules = rules
     this.#name = `${app.session.getUserId()}:${rules.form}`
-    this.#box = new DraftBox<JsonObject>(app, 'typed_forms', {
-      read: ({ json }) => json,
-      expired: isExpired,
-      files: (record) => new JsonFields(record).texts('photos'),
-    })
+    this.#box = typedForms(app)
   }
 
   newPlace = (): EntryPlace<E, Before> => this.placeAt(`${this.#name}:${crypto.randomUUID()}`)
@@ -105,11 +100,4 @@ export class EntryShelf<E, Before> extends InApp {
     const photos = all.flatMap((typed) => this.#rules.photosIn?.(new JsonFields(typed)) ?? [])
     return { ...kept, photos: [...new Set(photos)] }
   }
-}
-
-/** Of any form: whichever is opened clears the box. What may have arrived stays until its end is known. */
-function isExpired(record: JsonObject, now: Date): boolean {
-  const { savedAt, before, isInDoubt } = record
-  const time = new Date(String(savedAt))
-  return !isInDoubt && before === undefined && wholeHoursSince(time, now) >= HOURS_KEPT
 }
