@@ -57,7 +57,7 @@ test('two that were told apart are never asked about again, also after a restart
   expect(asked.map(({ there }) => there.map(({ id }) => id))).toEqual([['another'], ['there']])
 })
 
-test('small sums that were told apart are known by their words on later days, large ones and papers never', async () => {
+test('what comes daily is known by its words once it was told apart; large sums, papers and payments never are', async () => {
   const { app, sendOf } = await phoneOf(MANAGER)
   const questions = answerWritten(app, false)
   const send = sendOf()
@@ -66,10 +66,13 @@ test('small sums that were told apart are known by their words on later days, la
     for (const day of ['today', 'tomorrow']) await send(day, marks, written({ ...marks, id: `${day}${before}` }))
     return questions.length - before
   }
-  expect(await askedAbout({ amount: 50, details: ['Tea', 'Suresh'] })).toBe(1)
-  expect(await askedAbout({ amount: 50, details: ['Diesel', 'Suresh'] })).toBe(1)
-  expect(await askedAbout({ amount: 5000, details: ['Rent', 'Suresh'] })).toBe(2)
-  expect(await askedAbout({ amount: 50, number: '7', details: ['Tea', 'Suresh'] })).toBe(2)
+  const isDaily = true
+  expect(await askedAbout({ amount: 50, details: ['Tea', 'Suresh'], isDaily })).toBe(1)
+  expect(await askedAbout({ amount: 50, details: ['Diesel', 'Suresh'], isDaily })).toBe(1)
+  expect(await askedAbout({ amount: 5000, details: ['Rent', 'Suresh'], isDaily })).toBe(2)
+  expect(await askedAbout({ amount: 50, number: '7', details: ['Tea', 'Suresh'], isDaily })).toBe(2)
+  // To one supplier, and then to another.
+  expect(await askedAbout({ amount: 500, details: ['', 'Suresh'] })).toBe(2)
 })
 
 test('what is there in part says what is left, and only what he leaves out is another one', async () => {

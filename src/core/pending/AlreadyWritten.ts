@@ -27,6 +27,8 @@ export interface WrittenEntry extends EntryMarks {
   readonly day?: IsoDay | undefined
   /** He has written it himself, and knows of it: its sum alone is no reason to ask. */
   readonly isOwn?: boolean | undefined
+  /** Two people may write the same on many days, such as tea: in small sums its words are asked about once. */
+  readonly isDaily?: boolean | undefined
   /** To be asked about whatever its marks say. */
   readonly isLikely?: boolean | undefined
 }
@@ -46,7 +48,7 @@ export interface SameEntry {
 }
 
 const DAYS_KEPT = 90
-/** In rupees. Up to here, the same words in the same sum are no reason to ask again: two people write tea each day. */
+/** In rupees. */
 export const SMALL_SUM = 1000
 
 /**
@@ -85,7 +87,7 @@ export class AlreadyWritten extends InApp {
       const why = one.isLikely ? 'likely' : whySame(mine, one)
       if (!why) continue
       const keys = [this.#keyOf(entry, one.id)]
-      if (why === 'sum' && one.amount! <= SMALL_SUM) keys.push(this.#keyOf(one.amount, ...one.details))
+      if (why === 'sum' && one.isDaily && one.amount! <= SMALL_SUM) keys.push(this.#keyOf(one.amount, ...one.details))
       if (!(await this.#isToldApart(keys))) open.push({ one, keys })
     }
     if (open.length === 0) return []

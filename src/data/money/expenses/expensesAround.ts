@@ -49,7 +49,8 @@ export async function expensesAround(
   const there = answer.data
     .filter((one) => isNear(one) && isMeant(one))
     .map(({ id, amount, categoryName, description, createdAt: at, createdBy }) => {
-      return { id, amount, details: [categoryName, description].map(nameFor), at, isOwn: !isColleagues(createdBy, me) }
+      const details = [categoryName, description].map(nameFor)
+      return { id, amount, details, at, isOwn: !isColleagues(createdBy, me), isDaily: true }
     })
   return { mine: { amount }, there }
 }
