@@ -360,6 +360,8 @@ class Keeper {
     if (isThere !== false) return
     if (rupees === undefined) {
       await this.phone.until(doubt.drop())
+      // Nothing is left in there that could be sent again.
+      this.#left.splice(which, 1)
       // He was told that it may still arrive.
       Object.assign(entry, { end: 'refused', isLate: true })
       return
