@@ -182,7 +182,7 @@ class Enterer extends SaleKeeper {
     this.#checking = read.jobId
     let end = await state.submit(async () => true)
     // The first try has come meanwhile: he reads that, and taps "Done".
-    if (state.entry!.known === 'cameAsFirst') end = await state.submit(async () => true)
+    if (end !== true && state.entry!.known === 'cameAsFirst') end = await state.submit(async () => true)
     this.#isSending = false
     const isThere = state.entry!.saving.there !== undefined
     if (end !== true && !isThere && !state.hasEarlierSale) return undefined

@@ -342,7 +342,10 @@ export class DailySalesProvider extends InApp {
       form: 'sale',
       typed: {
         read: this.#read,
-        bringBack: (typed) => {
+        bringBack: (typed, _photos, isInDoubt) => {
+          const { recordDate } = this
+          // Whoever throws away what is in doubt stays on its day: on the usual one may lie what he has typed there.
+          if (!isInDoubt && this.saving.state === 'unknown') queueMicrotask(() => this.setDay(recordDate))
           this.#show(readFields(typed))
           this.#onBack()
         },

@@ -121,6 +121,18 @@ test('a closed day takes another sheet only from whoever means that day', async 
   expect([await entry.submit(), asked[0]?.there[0]?.details]).toEqual(['saved', ['The sale of this day is closed']])
 })
 
+test('who throws away a sale in doubt the next morning stays on its day', async () => {
+  const made = await entering()
+  const { open, typed, products, clock, day } = made
+  const entry = open()
+  entry.setItems(typed, products)
+  await sendInVain(made, entry, { status: 503 })
+  await clock.move(24 * 3_600_000)
+  await entry.entry!.drop()
+  // On the usual one what he has typed there would be written over.
+  expect([entry.recordDate, [...entry.quantities]]).toEqual([day, []])
+})
+
 test('what is typed on in a second window after the sale is no new draft', async () => {
   const { open, again, typed, products } = await entering()
   await open().keepDraft(typed, products)
