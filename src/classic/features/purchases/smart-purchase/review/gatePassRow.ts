@@ -39,9 +39,9 @@ export function gatePassRow(orphan: OrphanGatePassRow, chosen: Chosen): SmartPur
     quantityRaw: cases >= 1 ? cases : bottles,
     bottlesPerCase,
     quantityBottles: bottles || undefined,
+    // No paper has an amount for it: corrected bottles cost the same each.
     ratePerBottle: cost,
     ratePerCase: cost * bottlesPerCase,
-    amount: cost * bottles,
     productId,
     userAddedProductId: productId,
     matchedBrandName: name,

@@ -1,11 +1,14 @@
 import { describe, expect, test } from 'vitest'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { testApp } from '#core/testApp.ts'
+import { readProduct } from '#data/stock/products/Product.ts'
 import { costDiffersFromLast, rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import { purchaseItem, type SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { duplicateGroups, merged } from './duplicates.ts'
 import { fieldsOf, savedFields, stockLine, type TypedRow } from './edit/editFields.ts'
 import { gatePassRow } from './gatePassRow.ts'
+import { nameForNew } from './pick/askNewProduct.tsx'
 import { filtered, latestSaleOrder, pageOfRow, progressOf, reviewCounts, sizeBuckets } from './reviewOrder.ts'
 import {
   amountMismatch,
@@ -156,6 +159,12 @@ describe('the edit sheet', () => {
   const row = purchaseItem({ quantityBottles: 24, dbCostPrice: 412.5, dutyPerBottle: 45 })
   const billed = purchaseItem({ quantityBottles: 12, amount: 1728 })
   const unread = purchaseItem({ quantityUnit: 'cases', quantityRaw: 2, amount: 16_128, productId: 'a' })
+  const today = new Date().toISOString()
+  const product = readProduct(new JsonFields({ id: 'p1', cost_price: 100, created_at: today, updated_at: today }))
+  const fromGatePass = gatePassRow(
+    { gatePassRowNumber: 1, brandName: 'OLD FORT', sizeMl: 180, cases: 1, bottles: 0, dutyFee: 0, detail: '' },
+    { productId: 'p1', name: 'Old Fort', product, stock: 4, rowNumber: 9000 },
+  )
   const save = (typed: TypedRow, before = row) => purchaseItem({ ...before, ...savedFields(typed, before) })
 
   test.each<[string, SmartPurchaseItem, TypedRow, Partial<ReturnType<typeof fieldsOf>>]>([
@@ -187,6 +196,7 @@ describe('the edit sheet', () => {
       { worth: 1728, costPerBottle: 132.92 },
     ],
     ['the cost first', unread, [{ cost: '150' }, { quantity: '36' }], { worth: 5400, costPerBottle: 150 }],
+    ['other bottles than its gate pass says', fromGatePass, [{ quantity: '24' }], { worth: 2400, costPerBottle: 100 }],
     ['the bill’s duty again', row, [{ duty: '50' }, { duty: '45' }], { dutyPerBottle: 45 }],
   ])('is saved with %s', (_, before, all, values) => {
     expect(rowValues(all.reduce((now, typed) => save(typed, now), before))).toMatchObject(values)
@@ -217,6 +227,14 @@ describe('the edit sheet', () => {
       confirmedWarnings: new Set(['variant_mismatch']),
     })
   })
+})
+
+test.each([
+  [{ brandName: 'SUNSET', size: '650ml' }, 'SUNSET'],
+  [{ brandName: 'SUNSET', size: '650ml Can' }, 'SUNSET Can'],
+  [{ brandName: 'SUNSET CAN 650', size: '650ml Can' }, 'SUNSET CAN 650'],
+])('a new brand for the row %j is called %s: two products of one name and size would show as one', (row, name) => {
+  expect(nameForNew(purchaseItem(row))).toBe(name)
 })
 
 test.each([

@@ -5,6 +5,8 @@ import { kindOf } from '#data/stock/products/goodsKind.ts'
 import type { NewProductOnboardForm } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { rowValues } from '#data/stock/smart-purchase/rowValues.ts'
 import type { SmartPurchaseItem } from '#data/stock/smart-purchase/SmartPurchaseItem.ts'
+import { isUnread } from '#data/stock/stock/bottleKey.ts'
+import { readSize } from '#data/stock/stock/bottleSize.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { ChoiceField } from '#kit/controls/ChoiceField.tsx'
 import { CustomTextField } from '#kit/controls/Field.tsx'
@@ -36,12 +38,19 @@ interface Props {
 
 const plain = (rupees: number) => (rupees > 0 ? exactRupees(rupees).slice(1) : '')
 
+/** Only its name can tell the new product from the same beer in glass: its size is sent in millilitres. */
+export function nameForNew({ onboardingPayload, brandName, size }: SmartPurchaseItem): string {
+  const name = onboardingPayload?.suggestedBrandName ?? brandName
+  const [pack] = /can|pet|tetra/i.exec(size) ?? []
+  return !pack || isUnread(name) || readSize(name).pack ? name : `${name} ${pack}`
+}
+
 function startOf(row: SmartPurchaseItem, before: NewProductOnboardForm | undefined) {
   if (before) return { ...before, sizeMl: `${before.sizeMl}`, mrp: `${before.mrp}`, cost: `${before.cost}` }
-  const { suggestedBrandName, suggestedSizeMl, billCostPrice } = row.onboardingPayload ?? {}
+  const { suggestedSizeMl, billCostPrice } = row.onboardingPayload ?? {}
   const size = suggestedSizeMl ?? row.sizeMl
   return {
-    brandName: suggestedBrandName ?? row.brandName,
+    brandName: nameForNew(row),
     sizeMl: size >= 1 ? `${size}` : '',
     category: kindOf(row.category),
     mrp: '',
