@@ -524,6 +524,9 @@ test('a bottle of glass is not the shop’s can, however its row was read', asyn
   expect([state.twice, state.rows.map(({ product }) => product?.id)]).toEqual([undefined, ['can', undefined]])
   state.rows[1]!.edit({ name: 'Kite can' })
   expect([state.twice, row('Kite').isOwn]).toEqual(['Kite / Kite can', true])
+  // Its page doesn't say that it is one.
+  row('Kite').edit({ name: 'KITE 330' })
+  expect(row('Kite').isOwn).toBe(true)
 })
 
 test('counts go along with their page to another place, and those of a page that was thrown away with it', async () => {

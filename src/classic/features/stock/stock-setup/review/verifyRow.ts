@@ -52,8 +52,8 @@ export async function verifyRow(app: App, review: ReviewState, row: ReviewProduc
   const { canonicalName, confidence, extractedMrp, hasAgreed, photoUrl, isKnown } = data
   const name = canonicalName.trim()
   const isOther = Boolean(name) && confidence >= SURE && name.toLowerCase() !== row.name.trim().toLowerCase()
-  const { product, size, register } = row
-  const isSame = () => register.goods.find({ name, size }, product) === product
+  const { product } = row
+  const isSame = () => row.edited({ name }).product === product
   // A label says more than a register does. As another bottle it would stand there twice.
   const hasName = isOther && (!product || (!isSame() && (await isAnother(app, row.name, name))))
   if (!isCurrent() || review.isLocked) return
