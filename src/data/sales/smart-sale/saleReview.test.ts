@@ -261,6 +261,8 @@ test.each<[string, JsonObject, shelf: number, cap: number, isMissing?: boolean]>
   ['the server allows less than the books have', { db_stock: 9, effective_opening: 5 }, 9, 5, true],
   ['nobody knows the stock of that time', { effective_opening: 17 }, 5, 17, true],
   ['nobody knew it, and bottles have come', { effective_opening: 0 }, 12, 12],
+  ['the bar came without any figure, and bottles have come', {}, 12, 12],
+  ['the bar came without any figure', {}, 0, 0, true],
 ])('what a row may sell: %s', (_, row, shelf, cap, isMissing = false) => {
   const review = testReview([{ product_id: 'p1', quantity: 1, no_stock_block: true, purchase_missing: true, ...row }])
   const now = rowOf({ ...review, shelf: new Map([['p1', shelf]]) }, 0)

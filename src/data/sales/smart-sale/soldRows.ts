@@ -58,7 +58,9 @@ export function rowOf({ rows, edits, shelf }: ReviewedRows, at: number): RowOnSh
   const stock = shelf?.get(picked?.productId ?? row.productId ?? '') ?? picked?.stock
   if (!picked) {
     const { dbStock, effectiveOpening, openingStock, noStockBlock, purchaseMissing } = row
-    const come = stock === undefined ? 0 : stock - (dbStock ?? Math.min(stock, effectiveOpening ?? stock))
+    // A row that was barred without a word about its stock had none: the bar would hold whatever is entered.
+    const then = effectiveOpening ?? (noStockBlock ? 0 : stock)
+    const come = stock === undefined ? 0 : stock - (dbStock ?? Math.min(stock, then ?? stock))
     return {
       ...row,
       ...{ shelf: stock, come },
