@@ -201,14 +201,14 @@ export class SupplierPayment extends InApp {
   #show(lying: SupplierPaymentAttempt | 'unreadable' | undefined) {
     if (lying instanceof SupplierPaymentAttempt) {
       const { id, amountPaise: paise, paymentMethod: method, referenceNo: reference, description: note } = lying.fields
-      const { createdAt: since, state } = lying.fields
+      const { createdAt: since } = lying.fields
       this.typed = { amount: formatRupees(lying.rupees, { paise: 'whenNeeded', sign: '' }), method, reference, note }
       const shown = { typed: this.typed as unknown as JsonObject, day: {} }
       const tries = [{ ...shown, request: { paise, method, reference, note }, before: [], since }]
       this.#kept = { id: keptEntryId(id), ...shown, tries, isInDoubt: true, savedAt: since }
       this.#sent = this.#kept.id
-      if (state === 'pending') this.entry.goOn(this.#kept)
-      else this.work.kept(this.work.text)
+      // One that must never go out again ends like any other, once the ledger shows it.
+      this.entry.goOn(this.#kept)
     }
     const isPending = lying instanceof SupplierPaymentAttempt && lying.state === 'pending'
     this.barred = isPending ? undefined : lying
@@ -227,7 +227,9 @@ export class SupplierPayment extends InApp {
     const attempt = this.#attemptOf(id, sent, since)
     const { data, statusCode } = await this.#service.getVendorTransactions(attempt.fields.scope.vendorId)
     if (!data) return statusCode === 403 || statusCode === 404 ? false : undefined
-    return data.some((entry) => attempt.matchesTransaction(entry))
+    const isThere = data.some((entry) => attempt.matchesTransaction(entry))
+    if (isThere) runInAction(() => (this.barred = undefined))
+    return isThere
   }
 
   #around = async ({ paise, reference }: PaymentToMake, first?: SentTry) => {
@@ -242,7 +244,7 @@ export class SupplierPayment extends InApp {
   }
 
   #send = async (sent: PaymentToMake, id: EntryId, { since }: SentTry): Promise<ApiResponse> => {
-    if (!this.entry.isKept) return ApiResponse.notSent(this.#hindrance)
+    if (!this.entry.isKept || this.barred) return ApiResponse.notSent(this.#hindrance)
     const attempt = this.#attemptOf(id, sent, since)
     const wasSent = this.#sent === id
     this.#sent = id

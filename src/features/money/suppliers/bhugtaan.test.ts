@@ -1,9 +1,12 @@
 import { expect, test, vi } from 'vitest'
 import { People } from '#backend/people/People.ts'
 import { Suppliers } from '#backend/suppliers/Suppliers.ts'
+import { testPhone } from '#backend/testPhone.ts'
+import { JsonFields } from '#core/json/JsonFields.ts'
 import { answerWritten } from '#core/pending/answerWritten.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { SupplierPaymentAttempt, supplierPaymentScopeOf } from '#data/money/suppliers/SupplierPaymentAttempt.ts'
 import { BhugtaanState } from './BhugtaanState.ts'
 
 const PAY = { path: '/api/finance/vendors/transactions', method: 'POST' }
@@ -175,6 +178,27 @@ test.each<[string, object, string, string | undefined]>([
   const next = await open()
   expect([next.attempt?.state, next.isFixed, next.maySubmit]).toEqual([left, left !== undefined, left !== 'conflicted'])
   if (left === 'conflicted') expect(next.notice).toContain('later removed')
+})
+
+test('a conflict that the first try has made itself bars the supplier only until the ledger shows it', async () => {
+  const { app, order, state, open, platform, vendorId, booked, world, lying } = await form()
+  state.change({ amount: '77' })
+  await order('fail', { ...PAY, status: 409, body: { code: 'client_request_conflict' } })
+  await state.likho()
+  expect([state.maySubmit, (await open()).maySubmit]).toEqual([false, false])
+  const box = platform.boxes.open(PENDING_WRITES_BOX)
+  const [key] = await box.keys()
+  const text = await box.get(key!)
+  const scope = supplierPaymentScopeOf(app.session.getTenantId(), app.session.getUserId(), vendorId)!
+  const attempt = SupplierPaymentAttempt.fromStored(new JsonFields(JSON.parse(`${text}`)), scope)!
+  const phone = testPhone(world, 'dev_2_2')
+  await phone.signIn(OWNER)
+  await phone.call('POST /api/finance/vendors/transactions', attempt.requestBody)
+  expect([await state.saving.entry!.look(), await state.likho(), booked()]).toEqual([true, '₹77 payment recorded', 1])
+  // After a restart, too.
+  await box.put(key!, text!)
+  const later = await open()
+  expect([later.error, later.maySubmit, await lying()]).toEqual(['This payment was already recorded.', true, undefined])
 })
 
 test('acknowledged under another id: it is neither sent again nor forgotten', async () => {
