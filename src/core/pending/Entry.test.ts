@@ -588,6 +588,19 @@ test('"the same" of an entry in doubt: its first try may still come, and brought
   expect([await next.tap(), amounts()]).toEqual(['saved', ['7770']])
 })
 
+test('what he has entered by another door since a lost try is asked about, before it goes again and before its correction', async () => {
+  const own = (at: string): WrittenEntry => ({ id: at, amount: 7770, details: [], isOwn: true, at: new Date(at) })
+  const there = [own('2026-01-15T10:00+05:30'), own('2026-01-15T21:00+05:30')]
+  const rules = { around: async ({ amount }: Tip) => ({ mine: { amount: Number(amount) }, there }) }
+  const { form, answer, books } = await inDoubt('late', rules)
+  const asked = answer(undefined)
+  await form.tap()
+  await form.entry.correct()
+  await form.tap()
+  expect(asked.map(({ there }) => there)).toEqual([1, 2].map(() => [{ ...there[1], isOwn: false }]))
+  expect(books.sent.length).toBe(1)
+})
+
 test('who has told two apart isn’t asked again after a refusal; nor is anything sent while he leaves it open', async () => {
   const { open, books, answer } = await testForms()
   answer(undefined)

@@ -334,7 +334,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     const made = await this.#books.make(this.day)
     if (made instanceof ApiResponse) return made
     const { around, ...request } = made
-    const refusal = await this.#books.whyNot(made.request, { around })
+    const refusal = await this.#books.whyNot(made.request, { around, since: this.#tries[0]?.since })
     if (refusal) return this.#unlessSame(refusal)
     if (!this.saving.isCurrent) return 'unknown'
     this.#once.sending()
@@ -355,7 +355,10 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (found !== false) return 'unknown'
     if (!(await this.#keeping.liesHere(this.id))) return this.#endedElsewhere()
     const one = this.#tries.at(-1)!
-    const refusal = await this.#books.whyNot(one.request!, { first: this.#books.sent(one) })
+    const refusal = await this.#books.whyNot(one.request!, {
+      first: this.#books.sent(one),
+      since: this.#tries[0]!.since,
+    })
     if (refusal) return refusal.code === SAME_ENTRY ? this.#unlessSame(refusal) : 'unknown'
     if (!this.saving.isCurrent) return 'unknown'
     this.#once.sending()

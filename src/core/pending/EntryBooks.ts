@@ -52,13 +52,19 @@ export class EntryBooks<E, Before> extends InApp {
 
   /**
    * Before each try its user says whether the books have it already. `around`: where that was read just now. `first`: of what
-   * may have arrived.
+   * may have arrived. `since`: when its first try left.
    */
-  async whyNot(request: E, { around, first }: { around?: Made<E, Before>['around']; first?: SentTry<Before> }) {
+  async whyNot(
+    request: E,
+    { around, first, since }: { around?: Made<E, Before>['around']; first?: SentTry<Before>; since?: Date | undefined },
+  ) {
     const { around: list, takeOut, ask } = this.#rules
     const find = async () => {
-      const there = first ? await this.#soon(async () => list?.(request, first)) : around
-      return there instanceof ApiResponse || takeOut ? there : there && { ...there, rest: undefined }
+      const found = first ? await this.#soon(async () => list?.(request, first)) : around
+      if (!found || found instanceof ApiResponse) return found
+      // What he has entered since then may be his way round it.
+      const there = found.there.map((one) => (since && one.at && one.at >= since ? { ...one, isOwn: false } : one))
+      return { ...found, there, rest: takeOut && found.rest }
     }
     const refusal = list && (await this.app.get(AlreadyWritten).whyNot(this.#saving.id, find))
     return refusal ?? ask?.(request, first)

@@ -83,8 +83,8 @@ test('cash that was taken to the bank is asked about by the day and the next, an
   expect([await type('withdrawal', 66, '8'), await type('withdrawal', 55, null)]).toEqual([false, false])
 })
 
-test('a payment is asked about when a colleague has written it since yesterday, and his own only after a failed try', async () => {
-  const { app, world, isAsked, order, clock, now, person } = await phoneOfOwner()
+test('a payment is asked about when a colleague has written it since yesterday', async () => {
+  const { app, world, isAsked, order, clock, person } = await phoneOfOwner()
   const suppliers = world.get(Suppliers)
   const vendorId = suppliers.all[0]!.id
   const pay = (by: string, amount: number) => {
@@ -96,10 +96,10 @@ test('a payment is asked about when a colleague has written it since yesterday, 
   }
   const own = pay(MANAGER, 5001)
   pay(OWNER, 6001)
-  const ask = (amount: number, given: { id?: string; since?: Date } = {}) =>
+  const ask = (amount: number, given: { id?: string } = {}) =>
     isAsked(() => paymentsAround(app, { id: 'next', vendorId, amount, reference: '', ...given }))
   expect([await ask(5001), await ask(5001, { id: own }), await ask(5002)]).toEqual([true, false, false])
-  expect([await ask(6001), await ask(6001, { since: now })]).toEqual([false, true])
+  expect(await ask(6001)).toBe(false)
   // Who may pay and not see the ledger isn't kept from it.
   await order('fail', { path: '/api/finance/vendors', method: 'GET', status: 403 })
   expect(await ask(5001)).toBe(false)

@@ -232,9 +232,9 @@ export class SupplierPayment extends InApp {
     return isThere
   }
 
-  #around = async ({ paise, reference }: PaymentToMake, first?: SentTry) => {
+  #around = async ({ paise, reference }: PaymentToMake) => {
     const { vendorId } = this.#scope!
-    const payment = { id: this.entry.id, vendorId, amount: paise / 100, reference, since: first?.since }
+    const payment = { id: this.entry.id, vendorId, amount: paise / 100, reference }
     const around = await paymentsAround(this.app, payment)
     // Whatever he answers, he should see a colleague's in the ledger.
     const isEqual = ({ amount = 0, isOwn }: { amount?: number | undefined; isOwn?: boolean | undefined }) =>

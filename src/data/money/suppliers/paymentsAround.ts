@@ -13,14 +13,12 @@ interface Payment {
   readonly amount: number
   /** Of the cheque or the transfer. */
   readonly reference: string
-  /** When its first try left, if there was one: what he has entered since then may be his way round it. */
-  readonly since?: Date | undefined
 }
 
 /** What was paid to the supplier since yesterday. */
 export async function paymentsAround(
   app: App,
-  { id: own, vendorId, amount, reference, since }: Payment,
+  { id: own, vendorId, amount, reference }: Payment,
 ): Promise<Around | ApiResponse> {
   const answer = await app.get(VendorService).getVendorTransactions(vendorId)
   // Not everybody who may pay may see the ledger.
@@ -31,8 +29,8 @@ export async function paymentsAround(
   const there = ledger
     .filter(({ id, type, createdAt }) => type === 'payment' && id !== own && businessToday(createdAt) >= yesterday)
     .map(({ id, amount, referenceNo, createdBy, createdByName, createdAt: at }) => {
-      const isOwn = !isColleagues(createdBy, me) && !(since && at >= since)
-      return { id, amount, number: referenceNo, details: [referenceNo, createdByName], at, isOwn }
+      const details = [referenceNo, createdByName]
+      return { id, amount, number: referenceNo, details, at, isOwn: !isColleagues(createdBy, me) }
     })
   return { mine: { amount, number: reference }, there }
 }
