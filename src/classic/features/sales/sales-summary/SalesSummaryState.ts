@@ -8,6 +8,7 @@ import { makeState } from '#core/makeState.ts'
 import { sumRupees } from '#core/money/rupees.ts'
 import type { WrittenEntry } from '#core/pending/AlreadyWritten.ts'
 import type { Entry } from '#core/pending/Entry.ts'
+import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
 import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import {
@@ -35,6 +36,7 @@ import { shownName } from '#data/sales/smart-sale/shownName.ts'
 import { readSaleTexts } from '#data/sales/smart-sale/texts/index.ts'
 import { warningKey } from '#data/sales/smart-sale/warnings.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import type { Summary } from './makeSummary.ts'
@@ -312,8 +314,9 @@ export class SalesSummaryState extends InApp {
 
   #whyNot(answer: ApiResponse): string {
     const { t } = this
-    const own = { noRoom: t.noRoom, occupied: t.savingElsewhere, [NOT_SAVED]: t.rowsNotSaved }[answer.code ?? '']
-    return failureText(this.app.get(Bhasha), answer, own ?? t.notSubmitted)
+    const bhasha = this.app.get(Bhasha)
+    const own = { [SENT_ELSEWHERE]: bhasha.of(formTexts).sentElsewhere, [NOT_SAVED]: t.rowsNotSaved }[answer.code ?? '']
+    return failureText(bhasha, answer, own ?? t.notSubmitted)
   }
 
   #oversoldText({ brandName, quantity, openingStock, leakage }: SalesSummaryItem): string {

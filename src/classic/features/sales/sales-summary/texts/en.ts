@@ -17,8 +17,6 @@ export default {
   submitting: 'Submitting...',
   notSubmitted: 'Failed to submit sale',
   rowsNotSaved: 'Sale was not saved. Please review the flagged rows and submit again.',
-  savingElsewhere: 'This sale is being saved from another window, or an earlier try can’t be read. Look into Today.',
-  noRoom: 'Not saved: this phone is full. Delete some old videos and try again.',
   oversold: (rows: number, name: string, sold: number, stock: number) =>
     `${plural(rows, `${rows} rows sell`, '1 row sells')} more than the stock on hand (e.g. ${name}: ${sold} sold, ${stock} in stock). Fix the sold quantity before submitting.`,
   rowRefused: 'The server did not accept this row.',

@@ -18,9 +18,6 @@ export default {
   submitting: 'Bhej rahe hain...',
   notSubmitted: 'Bikri nahi bheji ja saki',
   rowsNotSaved: 'Bikri save nahi hui. Nishaan wali panktiyan dekhkar phir bhejein.',
-  savingElsewhere:
-    'App do jagah khula hai aur yeh bikri doosri jagah se save ho rahi hai, ya pichhli koshish padhi nahi ja rahi. «Aaj» mein dekhein.',
-  noRoom: 'Save nahi hua: phone mein jagah nahi bachi. Kuchh jagah khaali karke phir koshish karein.',
   oversold: (rows, name, sold, stock) =>
     `Stock se zyada bikri wali panktiyan: ${rows} (jaise ${name}: bikri ${sold}, stock mein ${stock}). Bhejne se pehle bikri ki sankhya theek karein.`,
   rowRefused: 'Server ne yeh pankti nahi li.',

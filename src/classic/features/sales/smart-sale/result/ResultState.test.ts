@@ -5,7 +5,6 @@ import { Shelves } from '#backend/stock/Shelves.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { answerWritten } from '#core/pending/answerWritten.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
-import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
@@ -405,8 +404,8 @@ test.each([
   other.edits.setQuantity(0, bottles)
   other.fillCash()
   await state.submit(questions)
-  await other.submit(questions)
-  expect([other.entry.saving.refusal?.code, sheets().length]).toEqual([SENT_ELSEWHERE, 1])
+  // As a failure he would enter it again.
+  expect([await other.submit(questions), sheets().length]).toEqual([expect.stringContaining('already sent'), 1])
   await second.flush()
   expect((await reopen()).work.review.notes).toBe('')
 })

@@ -44,6 +44,7 @@ import { BrandAliasService } from '#data/stock/brands/BrandAliasService.ts'
 import { ProductService } from '#data/stock/products/ProductService.ts'
 import { isOfSize } from '#data/stock/products/sizeRanges.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
+import { formTexts } from '#kit/forms/texts/index.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import type { LanguageTexts } from '#l10n/LanguageTexts.ts'
@@ -447,7 +448,10 @@ export class ResultState extends InApp {
     const { refusal } = saving
     // What isn't clear the page says by itself.
     if (end !== 'refused' || !refusal) return undefined
-    if (refusal.code === SENT_ELSEWHERE) this.#work.letGo()
+    if (refusal.code === SENT_ELSEWHERE) {
+      this.#work.letGo()
+      return this.texts.of(formTexts).sentElsewhere
+    }
     // The server would answer for the older sheet again.
     if (refusal.code === NOT_SAVED) this.#key = crypto.randomUUID()
     const rejected = this.#payload === undefined ? [] : rejectedRows(refusal.body, this.#payload)
