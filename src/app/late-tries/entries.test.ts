@@ -4,6 +4,7 @@ import { png } from '#backend/media/png.ts'
 import { People } from '#backend/people/People.ts'
 import { Purchases } from '#backend/purchases/Purchases.ts'
 import { Shops } from '#backend/shops/Shops.ts'
+import { SetupRecords } from '#backend/stock/SetupRecords.ts'
 import { Shelves } from '#backend/stock/Shelves.ts'
 import { Transfers } from '#backend/stock/Transfers.ts'
 import type { World } from '#backend/World.ts'
@@ -23,12 +24,14 @@ import { SalesSummaryState } from '#classic/features/sales/sales-summary/SalesSu
 import { ResultState } from '#classic/features/sales/smart-sale/result/ResultState.ts'
 import { SelectionState } from '#classic/features/stock/brands/onboarding/SelectionState.ts'
 import { CustomBrandState } from '#classic/features/stock/brands/product/CustomBrandState.ts'
+import { NO_CHOICES } from '#classic/features/stock/stock-setup/choices.ts'
+import { ReviewState } from '#classic/features/stock/stock-setup/review/ReviewState.ts'
 import { TransferState } from '#classic/features/stock/transfers/TransferState.ts'
 import { Load } from '#core/async/Load.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
 import { base64Of } from '#core/photos/base64Of.ts'
-import { settle } from '#core/testApp.ts'
+import { settle, signIn } from '#core/testApp.ts'
 import { BankAccounts } from '#data/money/banks/BankAccounts.ts'
 import { typedFrom } from '#data/money/banks/bankRules.ts'
 import { SupplierPayment } from '#data/money/suppliers/SupplierPayment.ts'
@@ -45,6 +48,8 @@ import { ExciseProvider } from '#data/stock/excise/ExciseProvider.ts'
 import { ApiShortRecoveryClient } from '#data/stock/purchases/ShortRecoveryClient.ts'
 import { onboardNew } from '#data/stock/smart-purchase/reviewCalls.ts'
 import { StockAdjustment } from '#data/stock/stock-changes/StockAdjustment.ts'
+import { readSmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
+import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
 import { BankEntryState } from '#features/money/banks/BankEntryState.ts'
 import { newAccountEntry } from '#features/money/banks/newAccountEntry.ts'
 import { RequestFormState } from '#features/money/cash/RequestFormState.ts'
@@ -510,6 +515,25 @@ const entries: Readonly<Record<string, Entry>> = {
       const shelves = world.get(Shelves).of(world.get(Shops).all[0]!.id)
       return shelves.reduce((sum, { bottles }) => sum + Math.floor(bottles / 777), 0)
     },
+    isEntry: true,
+  },
+  'opening stock': {
+    path: '/api/inventory/stocks/smart-setup/apply',
+    open: async (phone) => {
+      // What an assistant has counted waits for his manager, once for each time that it is booked.
+      await signIn(phone, '9000000004')
+      const { app, shop } = phone
+      const items = [{ status: 'auto_create', brand_name: 'Late Malt', size: '750ml', stock_quantity: 24 }]
+      const form = new ReviewState(app, {
+        ...{ shop, jobId: 'late', paths: [], choices: NO_CHOICES, goods: { products: new Map(), stock: undefined } },
+        result: readSmartStockResult(new JsonFields({ items })),
+        kept: (await app.get(StockSetupDraftService).draftOf('late'))?.snapshot,
+      })
+      await form.entry.ready
+      if (!form.isLocked) form.rows[0]!.say({ isIn: true })
+      return { save: () => form.entry.save() }
+    },
+    booked: (world) => world.get(SetupRecords).all.length,
     isEntry: true,
   },
   'answer in a ticket': {

@@ -172,8 +172,7 @@ olderPhones(records, {
     open: openSetup,
     shows: { review: { isLocked: true } },
     send: async ({ review }, { clock }) => {
-      const { opening } = review!
-      const saving = opening.save(opening.sent!.stock)
+      const saving = review!.entry.save()
       await clock.move(10_000)
       await saving
     },

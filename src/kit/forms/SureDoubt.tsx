@@ -17,17 +17,19 @@ interface Props extends Pick<ButtonProps, 'look'> {
   of: SureSave
   /** What the form's own button does: it says how the entry has ended, and closes the form. */
   onSave: (() => unknown) | undefined
+  /** What happens if it is there already, and is sent again. "It will be there twice" unless given. */
+  ifThere?: string
 }
 
 /** For a page that has a button of its own: to be shown in its place while nobody knows whether the entry has arrived. */
-export const SureDoubt = observer(function SureDoubt({ of, onSave, look = 'v2' }: Props) {
+export const SureDoubt = observer(function SureDoubt({ of, onSave, look = 'v2', ifThere }: Props) {
   const doubt = useDoubt(of, onSave)
   return (
     doubt && (
       <div className={styles.foot}>
         <FormError text={doubt.text} isOpen />
         <Button look={look} label={doubt.label} minHeight={54} onTap={doubt.onTap ?? onSave} />
-        <WaysOut of={of} onSave={onSave} look={look} />
+        <WaysOut of={of} onSave={onSave} look={look} ifThere={ifThere} />
       </div>
     )
   )
@@ -75,7 +77,7 @@ function useLooking(entry: EntryInDoubt | undefined, save: () => unknown) {
 const bringWaysIntoView = (ways: HTMLElement | null) => ways?.scrollIntoView({ block: 'nearest' })
 
 /** For an `Entry` in doubt: whatever else can be done than to wait. */
-export const WaysOut = observer(function WaysOut({ of, onSave, look }: Props) {
+export const WaysOut = observer(function WaysOut({ of, onSave, look, ifThere }: Props) {
   const t = useTexts(formTexts)
   const { sendAgain } = useTexts(commonTexts)
   const { entry, state } = of
@@ -91,7 +93,7 @@ export const WaysOut = observer(function WaysOut({ of, onSave, look }: Props) {
     await save()
   }
   const again = async () => {
-    const question = { title: t.sendAgainAsk, text: t.wouldBeTwice, yes: sendAgain, danger: true }
+    const question = { title: t.sendAgainAsk, text: ifThere ?? t.wouldBeTwice, yes: sendAgain, danger: true }
     if (!(await confirm({ ...question, yesTestId: 'entry-again-yes' }))) return
     await entry.say(false)
     if (entry.known === 'missing') await save()

@@ -22,6 +22,8 @@ interface Props {
   countLine?: string
   submitLabel: string
   busy?: boolean
+  /** In place of the button, as long as nobody knows whether the rows have arrived. */
+  doubt?: ReactNode
   /** Under the button. */
   note?: string
   /** Said when the register's own total is another one. */
@@ -80,12 +82,14 @@ export function OcrReviewRows({ rows, nayaChosen, header, columnLine, countLine,
       </div>
       <footer className={styles.foot}>
         {props.warning}
-        <BvButton
-          label={props.submitLabel}
-          busy={props.busy ?? false}
-          testId="ocr-review-submit"
-          onTap={sent.length ? props.onSubmit : undefined}
-        />
+        {props.doubt || (
+          <BvButton
+            label={props.submitLabel}
+            busy={props.busy ?? false}
+            testId="ocr-review-submit"
+            onTap={sent.length ? props.onSubmit : undefined}
+          />
+        )}
         {props.note && (
           <p className={styles.note} data-testid="ocr-review-submit-note">
             {props.note}

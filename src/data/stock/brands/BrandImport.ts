@@ -15,6 +15,7 @@ import { withRequestId } from '#core/server/withRequestId.ts'
 import { DAY_MS } from '#core/time/businessDay.ts'
 import { withSize } from '#data/stock/stock/bottleSize.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
+import { firstFew } from '../products/firstFew.ts'
 import type { Product } from '../products/Product.ts'
 import { ProductService } from '../products/ProductService.ts'
 
@@ -22,7 +23,6 @@ const PATH = '/api/super-admin/brands'
 const TEMPLATE = 'brand_template.xlsx'
 /** A long file is read row by row before the answer begins. */
 const SECONDS = 120
-const MOST_NAMED = 8
 export type BrandImportResult = Readonly<ReturnType<typeof readImport>>
 export type ImportedBrand = Readonly<ReturnType<typeof readImportedBrand>>
 
@@ -163,8 +163,7 @@ function grownSince(before: readonly KnownProduct[], now: readonly Product[]): s
     const called = withSize(name, size)
     return more > 0 ? `${called} +${more}` : bottles.has(id) ? [] : called
   })
-  const others = grown.length - MOST_NAMED
-  return [...grown.slice(0, MOST_NAMED), ...(others > 0 ? [`… (+${others})`] : [])].join(', ')
+  return firstFew(grown)
 }
 
 /** The spreadsheet that the server can read, with three rows to see how it is meant. */

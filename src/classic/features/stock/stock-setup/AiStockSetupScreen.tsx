@@ -65,7 +65,7 @@ const Setup = observer(function Setup({ shop, close, ...input }: Props & { shop:
     return stop
   }, [app, state])
   const { step, review, upload, choices, sending } = state
-  useBusy(sending.busy || upload?.sending.busy || review?.opening.saving.state === 'saving')
+  useBusy(sending.busy || upload?.sending.busy || review?.entry.saving.state === 'saving')
   const leave = () => leaveSetup(app, state, close)
   useBack(leave)
   const isAny = choices.category === ANY

@@ -27,7 +27,7 @@ export async function leaveSetup(app: App, state: StockSetupState, close: (end?:
   }
   if (step === 'reading') return state.stopReading()
   if (step === 'review') {
-    if (state.review?.opening.saving.state === 'unknown') {
+    if (state.review?.entry.saving.state === 'unknown') {
       SnackbarHelper.showWarning(app.get(Bhasha).of(formTexts).notKnownYet, 8000)
     }
     return state.leaveReview()

@@ -285,6 +285,7 @@ class StockKeeper {
       const wanted = rows.get(keyOf(row))
       if (!row.isOwn && wanted?.bottles && !wanted.isOut) row.say({ isIn: true })
     }
+    await this.#compare(review, work)
     testHand.read()
     const heard: string[] = []
     let booked = ''
@@ -314,6 +315,12 @@ class StockKeeper {
     } else if (told.includes('approv')) await this.#waits(work)
     else expect(told).not.toMatch(/^Saved/)
     if (isRefused) expect(this.#bookings(work)).toEqual([])
+  }
+
+  /** He alone can tell, where shelves have moved since. */
+  async #compare({ entry }: ReviewState, work: Work) {
+    await this.phone.until(entry.look())
+    if (typeof entry.known === 'object') await this.phone.until(entry.say(this.#bookings(work).length > 0))
   }
 
   async #toPhotos(): Promise<StockSetupState> {

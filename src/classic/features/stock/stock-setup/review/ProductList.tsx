@@ -6,7 +6,6 @@ import type { ReviewProduct } from '#data/stock/stock-setup/ReviewProduct.ts'
 import { CustomButton } from '#kit/controls/Button.tsx'
 import { V2SearchField } from '#kit/controls/SearchField.tsx'
 import { Tap } from '#kit/controls/Tap.tsx'
-import { formTexts } from '#kit/forms/texts/index.ts'
 import {
   AddIcon,
   CancelledIcon,
@@ -18,7 +17,6 @@ import {
   TuneIcon,
   WarningIcon,
 } from '#kit/icons.ts'
-import { FormError } from '#kit/layout/FormError.tsx'
 import { ListNote } from '#kit/layout/ListNote.tsx'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { TappableRow } from '#kit/layout/TappableRow.tsx'
@@ -186,22 +184,22 @@ const End = ({ review }: { review: ReviewState }) => (
 export const SaveBar = observer(function SaveBar({ review, end }: { review: ReviewState; end: ReviewEnd }) {
   const { setOpeningStock, sendItems } = useTexts(stockTexts)
   const { itemsAndBottles } = useTexts(workTexts)
-  const { checkAgain } = useTexts(formTexts)
   const { sentCount, sentBottles } = review
-  const label = end.doubt ? checkAgain : end.isForTeam ? sendItems(sentCount) : setOpeningStock
+  const label = end.isForTeam ? sendItems(sentCount) : setOpeningStock
   return (
     <PageFoot>
-      <FormError text={end.doubt} isOpen={Boolean(end.doubt)} testId="ai-stock-doubt" />
       <p className={styles.sum} data-testid="ai-stock-sum">
         {itemsAndBottles(sentCount, sentBottles)}
       </p>
-      <CustomButton
-        label={label}
-        icon={<StockIcon />}
-        busy={end.busy}
-        testId="ai-stock-save"
-        onTap={sentCount > 0 ? end.onSave : undefined}
-      />
+      {end.doubt || (
+        <CustomButton
+          label={label}
+          icon={<StockIcon />}
+          busy={end.busy}
+          testId="ai-stock-save"
+          onTap={sentCount > 0 ? end.onSave : undefined}
+        />
+      )}
     </PageFoot>
   )
 })

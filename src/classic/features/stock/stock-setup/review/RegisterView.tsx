@@ -4,8 +4,6 @@ import { OcrReviewRows } from '#classic/kit/register/OcrReviewRows.tsx'
 import type { OcrReviewRow } from '#classic/kit/register/reviewRows.ts'
 import { stockTexts } from '#data/stock/stock/texts/index.ts'
 import { BvLink } from '#kit/controls/BvLink.tsx'
-import { formTexts } from '#kit/forms/texts/index.ts'
-import { FormError } from '#kit/layout/FormError.tsx'
 import { useTexts } from '#l10n/useTexts.ts'
 import { workTexts } from '#l10n/work/texts/index.ts'
 import { stockSetupTexts } from '../texts/index.ts'
@@ -21,7 +19,6 @@ export const RegisterView = observer(function RegisterView({ review, end }: { re
   const stock = useTexts(stockTexts)
   const t = useTexts(stockSetupTexts)
   const { itemCount, dotPair } = useTexts(workTexts)
-  const { checkAgain } = useTexts(formTexts)
   const { registerRows, sentCount, column, wrongSums, isLocked } = review
   const rows = registerRows.map(registerRowOf)
   const chosen = registerRows.filter(({ isChosen }) => isChosen).map(({ key }) => key)
@@ -60,14 +57,10 @@ export const RegisterView = observer(function RegisterView({ review, end }: { re
       }
       columnLine={dotPair(named, itemCount(sentCount))}
       countLine={left > 0 ? dotPair(t.rowsToSave(sentCount), t.rowsLeftOut(left)) : t.rowsToSave(sentCount)}
-      submitLabel={end.doubt ? checkAgain : save}
+      submitLabel={save}
+      doubt={end.doubt}
       busy={end.busy}
-      warning={
-        <>
-          <RegisterJodChetavni isShort lines={wrongSums} />
-          <FormError text={end.doubt} isOpen={Boolean(end.doubt)} testId="ai-stock-doubt" />
-        </>
-      }
+      warning={<RegisterJodChetavni isShort lines={wrongSums} />}
       onRowTap={onRowTap}
       onNayaChanged={onNayaChanged}
       onSubmit={end.onSave}

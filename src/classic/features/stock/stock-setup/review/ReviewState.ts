@@ -1,4 +1,4 @@
-import { compareShallow, computed, observableRef, reaction, runInAction } from 'mobx'
+import { compareShallow, computed, observableRef, reaction, runInAction, untracked } from 'mobx'
 import { listedRows } from '#classic/kit/register/reviewRows.ts'
 import type { App } from '#core/App.ts'
 import { Action, Refusal } from '#core/async/Action.ts'
@@ -9,8 +9,9 @@ import { InApp } from '#core/InApp.ts'
 import { JsonFields, type JsonObject } from '#core/json/JsonFields.ts'
 import { AppLogger } from '#core/logging/AppLogger.ts'
 import { makeState } from '#core/makeState.ts'
+import { Entry } from '#core/pending/Entry.ts'
 import { keptEntryId } from '#core/pending/EntryId.ts'
-import { SentOnce } from '#core/pending/SentOnce.ts'
+import type { EntryPlace } from '#core/pending/KeptEntry.ts'
 import { isFound } from '#core/text/isFound.ts'
 import type { Shop } from '#data/people/shops/Shop.ts'
 import { bottlesOf } from '#data/stock/products/bottlesOf.ts'
@@ -19,13 +20,13 @@ import { bottleKey } from '#data/stock/stock/bottleKey.ts'
 import { applyItem, manualItem } from '#data/stock/stock-setup/applyItems.ts'
 import { buildReview } from '#data/stock/stock-setup/buildReview.ts'
 import { ManualEntry } from '#data/stock/stock-setup/ManualEntry.ts'
-import { OpeningStock, readSentStock } from '#data/stock/stock-setup/OpeningStock.ts'
+import { type BooksBefore, OpeningStock, sentInDraft, sentStockIn } from '#data/stock/stock-setup/OpeningStock.ts'
 import type { ReadRegister } from '#data/stock/stock-setup/ReadRegister.ts'
 import type { ReviewProduct } from '#data/stock/stock-setup/ReviewProduct.ts'
 import { readReview, writeReview } from '#data/stock/stock-setup/reviewSnapshot.ts'
 import type { OrphanTenantProduct, SmartStockItem, SmartStockResult } from '#data/stock/stock-setup/SmartStockResult.ts'
 import { StockSetupDraftService } from '#data/stock/stock-setup/StockSetupDraftService.ts'
-import { getCalibrationThreshold } from '#data/stock/stock-setup/setupCalls.ts'
+import { getCalibrationThreshold, type StockToApply } from '#data/stock/stock-setup/setupCalls.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import { categoryLabel, choicesJson, type SetupChoices } from '../choices.ts'
@@ -58,6 +59,7 @@ export class ReviewState extends InApp {
   /** Nothing could be made of them. */
   readonly unmatched: readonly SmartStockItem[]
   readonly opening: OpeningStock
+  readonly entry: Entry<StockToApply, BooksBefore>
   readonly pricing: Action
   readonly work: Work
   added: readonly ManualEntry[]
@@ -72,7 +74,8 @@ export class ReviewState extends InApp {
   orphans: readonly OrphanTenantProduct[]
   readonly #matched: number
   readonly #draft: DelayedSave
-  readonly #once: SentOnce
+  /** All that may still arrive, as it lies in the draft. */
+  #sent: JsonObject | undefined
   readonly #prices = new NewPrices(this.app)
   readonly #isSameSession: () => boolean
   #isOver = false
@@ -92,20 +95,25 @@ export class ReviewState extends InApp {
     this.unmatched = unmatched
     this.#matched = matched
     this.orphans = result.audit?.orphanProducts ?? []
-    const sent = kept && new JsonFields(kept).object('sent', readSentStock, 'skip')
-    this.#once = new SentOnce(app, `opening-stock|${of.jobId}`)
-    if (typeof kept?.id === 'string') this.#once.bringBack({ id: keptEntryId(kept.id), isSent: sent !== undefined })
     this.pricing = new Action(app)
-    this.opening = new OpeningStock(app, () => this.keepNow(), this.#once)
     this.note = work?.note ?? ''
     this.added = this.#withBlank((work?.added ?? []).map((said) => new ManualEntry(register, said)))
+    this.opening = new OpeningStock(app, () => new JsonFields(this.#sent ?? {}).list('tries', Boolean).length > 1)
     this.work = new Work(() => this.snapshot)
+    this.entry = this.#newEntry()
+    if (typeof kept?.id === 'string') {
+      const id = keptEntryId(kept.id)
+      const sent = sentStockIn(kept, id)
+      this.#sent = sent && asOnDisk(sent)
+      this.entry.goOn(sent ?? { id, isInDoubt: false, tries: [] })
+    }
     makeState(this, {
       of: false,
       register: false,
       rows: false,
       unmatched: false,
       opening: false,
+      entry: false,
       pricing: false,
       added: observableRef,
       orphans: observableRef,
@@ -113,8 +121,7 @@ export class ReviewState extends InApp {
       registerRows: computed({ equals: compareShallow }),
       sentRows: computed({ equals: compareShallow }),
     })
-    if (sent) this.opening.resume(sent)
-    this.work.sender = this.opening.saving
+    this.work.sender = this.entry.saving
     this.#draft = new DelayedSave(PAUSE_MS, () => this.#writeDraft(), app.platform.clock, this.work)
     // Only the list leads to what was read, and not matched.
     this.showRegister(listedRows(this.registerRows.map(registerRowOf)).length > 0)
@@ -137,14 +144,12 @@ export class ReviewState extends InApp {
 
   /** Nothing may change: it is on its way, or may have arrived. */
   get isLocked(): boolean {
-    return this.opening.saving.locked || this.pricing.busy
+    return this.entry.saving.locked || this.pricing.busy
   }
 
   private get snapshot(): JsonObject {
     const { register, rows, added, note, of } = this
-    const { sent } = this.opening
-    const about = { ...choicesJson(of.choices), page_paths: of.paths, id: this.#once.id }
-    return { ...writeReview({ register, rows, added, note }), ...about, ...(sent && { sent }) }
+    return { ...writeReview({ register, rows, added, note }), ...choicesJson(of.choices), page_paths: of.paths }
   }
 
   /** In the register's order; those with a new name at the end. */
@@ -361,9 +366,70 @@ export class ReviewState extends InApp {
       .catch((error) => AppLogger.error('The draft of a saved opening stock stays', error))
   }
 
+  #newEntry() {
+    return new Entry<StockToApply, BooksBefore>(this.app, {
+      ...this.opening.booking,
+      form: 'opening stock',
+      typed: {
+        // Nobody hears it: each keystroke would write thousands of rows.
+        read: () => untracked(() => this.snapshot),
+        // Thrown away is what was sent, and not the hour in which he has counted.
+        bringBack: (typed, _photos, isInDoubt) => isInDoubt && this.bringBack(typed.json),
+      },
+      waits: false,
+      day: 'none',
+      request: () => this.stock,
+      place: this.#place,
+    })
+  }
+
+  /** Its draft. That stays until `end`: without what was sent it would be offered as one that isn't saved. */
+  get #place(): EntryPlace<StockToApply, BooksBefore> {
+    const { jobId } = this.of
+    return {
+      key: `opening-stock|${jobId}`,
+      write: async (sent) => {
+        if (!sent && this.entry.saving.state === 'saving') return
+        this.#sent = sent && sent.tries.length > 0 ? asOnDisk(sent) : undefined
+        // What is thrown away gets another name right after this.
+        if (sent) await this.keepNow()
+        else this.#draft.soon()
+      },
+      idThere: async () => {
+        const id = (await this.app.get(StockSetupDraftService).draftOf(jobId))?.snapshot.id
+        return typeof id === 'string' ? keptEntryId(id) : undefined
+      },
+    }
+  }
+
+  private bringBack(typed: JsonObject) {
+    const { saidOf, added, note, column = this.column } = readReview(typed)
+    this.register.column = column
+    for (const row of this.rows) row.said = saidOf(row.read)
+    this.added = this.#withBlank(added.map((said) => new ManualEntry(this.register, said)))
+    this.note = note
+  }
+
+  private get stock(): StockToApply {
+    const { choices, result, shop } = this.of
+    const items = this.items()
+    const about = [categoryLabel(choices), choices.size || 'All'].filter(Boolean).join(' · ')
+    const remark = this.note.trim() && `\nNote: ${this.note.trim()}`
+    return {
+      shopId: shop.id,
+      items,
+      notes: `Set via AI Stock Setup - ${items.length} products (${about})${remark}`,
+      categoryId: choices.categoryId,
+      size: choices.size,
+      stockColumn: this.column,
+      sessionIds: result.sessionId ? [result.sessionId] : [],
+      imageUrls: result.imageUrls,
+    }
+  }
+
   async #writeDraft(): Promise<void> {
     const userId = this.app.session.getUserId()
-    if (this.#isOver || !userId || !this.#isSameSession() || this.#once.isSentElsewhere) return
+    if (this.#isOver || !userId || !this.#isSameSession() || this.entry.saving.once.isSentElsewhere) return
     const { shop, jobId, choices } = this.of
     await this.app.get(StockSetupDraftService).saveDraft({
       userId,
@@ -372,7 +438,7 @@ export class ReviewState extends InApp {
       shopName: shop.name,
       size: choices.size,
       category: choices.category,
-      snapshot: this.snapshot,
+      snapshot: { ...this.snapshot, id: this.entry.id, ...sentInDraft(this.#sent) },
       updatedAt: this.app.platform.clock.now(),
     })
   }
@@ -387,3 +453,5 @@ export class ReviewState extends InApp {
   #withBlank = (entries: readonly ManualEntry[]): readonly ManualEntry[] =>
     entries.at(-1)?.isBlank ? entries : [...entries, new ManualEntry(this.register)]
 }
+
+const asOnDisk = (sent: object): JsonObject => JSON.parse(JSON.stringify(sent))

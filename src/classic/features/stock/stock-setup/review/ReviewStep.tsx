@@ -1,10 +1,11 @@
 import { observer } from 'mobx-react-lite'
 import { type ReactNode, useEffect } from 'react'
 import { Page } from '#classic/kit/layout/Page.tsx'
-import { formTexts } from '#kit/forms/texts/index.ts'
+import { SureDoubt } from '#kit/forms/SureDoubt.tsx'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
+import { stockSetupTexts } from '../texts/index.ts'
 import { endReview } from './endReview.ts'
 import { ProductList, SaveBar } from './ProductList.tsx'
 import { RegisterView } from './RegisterView.tsx'
@@ -23,8 +24,8 @@ export interface ReviewEnd {
   /** Our team gets the rows instead of the books. */
   readonly isForTeam: boolean
   readonly busy: boolean
-  /** Nobody knows whether it has arrived; the next tap looks. */
-  readonly doubt: string | undefined
+  /** In place of the button, as long as nobody knows whether it has arrived. */
+  readonly doubt: ReactNode
   readonly onSave: () => unknown
   /** Back to the photos. */
   readonly onRetry: () => void
@@ -33,15 +34,18 @@ export interface ReviewEnd {
 /** The rows that were read, as the register has them or product by product. */
 export const ReviewStep = observer(function ReviewStep({ top, state, review, close }: Props) {
   const app = useApp()
-  const { notKnownYet } = useTexts(formTexts)
+  const { overwriteExplained } = useTexts(stockSetupTexts)
   useEffect(() => review.start(), [review])
-  const { saving } = review.opening
+  const { saving } = review.entry
   const isForTeam = state.upload !== undefined
+  const onSave = () => endReview(app, state, review, close)
   const end: ReviewEnd = {
     isForTeam,
     busy: saving.state === 'saving' || state.sending.busy || review.pricing.busy,
-    doubt: saving.state === 'unknown' ? notKnownYet : undefined,
-    onSave: () => endReview(app, state, review, close),
+    doubt: saving.state === 'unknown' && (
+      <SureDoubt of={saving} look="older" ifThere={overwriteExplained} onSave={onSave} />
+    ),
+    onSave,
     onRetry: state.leaveReview,
   }
   const { isRegisterView } = review

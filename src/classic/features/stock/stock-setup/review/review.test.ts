@@ -32,13 +32,14 @@ async function review(read: readonly JsonObject[], more: JsonObject = {}) {
     return readSmartStockResult(new JsonFields({ items, session_id: 's1', ...more }))
   }
   const of = {
-    shop: { id: 'shop', name: 'Main Road' },
+    shop: { id: phone.world.get(Shops).all[0]!.id, name: 'Main Road' },
     jobId: 'job',
     paths: ['a', 'b', 'c'],
     result: readAs(read),
     choices: { ...NO_CHOICES, category: 'Whisky', size: '750ml (Full)' },
     goods: { products: new Map(PRODUCTS.map((product) => [product.id, product])), stock: undefined },
   }
+  const shopId = of.shop.id
   const state = new ReviewState(phone.app, of)
   const again = (kept: JsonObject) => new ReviewState(phone.app, { ...of, kept })
   /** Of other pages, some of which were among these. */
@@ -48,9 +49,9 @@ async function review(read: readonly JsonObject[], more: JsonObject = {}) {
   /** As the phone has kept the work. */
   const draft = async () => {
     await state.keepNow()
-    return (await phone.app.get(StockSetupDraftService).latestDraftFor('shop'))!.snapshot
+    return (await phone.app.get(StockSetupDraftService).latestDraftFor(shopId))!.snapshot
   }
-  return { ...phone, state, row, again, reread, draft }
+  return { ...phone, shopId, state, row, again, reread, draft }
 }
 
 const fort = { product_id: 'fort', brand_name: 'OLD FRT', status: 'matched', row_number: 1 }
@@ -140,7 +141,7 @@ test('new goods go out of the register’s view only when they are switched on',
 })
 
 test('a draft brings all of the work back', async () => {
-  const { app, state, row, again, clock } = await review([
+  const { app, state, row, again, clock, shopId } = await review([
     { ...fort, stock_quantity: 24 },
     { product_id: 'b', matched_display_name: 'Coral Bay', stock_quantity: 5 },
     { product_id: 'c', matched_display_name: 'Kingbird', stock_quantity: 6 },
@@ -158,7 +159,7 @@ test('a draft brings all of the work back', async () => {
   state.write('Two crates are in the cellar')
   await clock.move(600)
   stop()
-  const draft = (await app.get(StockSetupDraftService).latestDraftFor('shop'))!
+  const draft = (await app.get(StockSetupDraftService).latestDraftFor(shopId))!
   expect(countChanges(draft.snapshot)).toBe(4)
   const later = again(draft.snapshot)
   expect(new Set(later.rows.map(({ key }) => key)).size).toBe(3)
@@ -172,7 +173,7 @@ test('a draft brings all of the work back', async () => {
   later.added[0]!.typeName('Royal Drums')
   expect(later.items()[1]!.saas_brand_id).toBeUndefined()
   await state.end()
-  expect(await app.get(StockSetupDraftService).latestDraftFor('shop')).toBeUndefined()
+  expect(await app.get(StockSetupDraftService).latestDraftFor(shopId)).toBeUndefined()
 })
 
 const brand = {
@@ -189,38 +190,73 @@ const brand = {
 
 test('a register that is open in two windows is saved once: later it would bring back what was sold since', async () => {
   const id = productIdOf('Old Fort 750 ML')
-  const { again, draft, world, sent } = await review([{ ...fort, product_id: id, stock_quantity: 24 }])
-  const shopId = world.get(Shops).all[0]!.id
-  const stockOf = (one: ReviewState) => ({
-    ...{ shopId, items: one.items(), notes: '', stockColumn: 'opening', sessionIds: [], imageUrls: [] },
-  })
+  const { again, draft, sent } = await review([{ ...fort, product_id: id, stock_quantity: 24 }])
   const kept = await draft()
   const [first, second] = [again(kept), again(kept)]
-  const ends = [first, second].map((one) => one.opening.save(stockOf(one)))
+  const ends = [first, second].map((one) => one.entry.save())
   expect((await Promise.all(ends)).toSorted()).toEqual(['refused', 'saved'])
   await first.end()
-  expect(await second.opening.save(stockOf(second))).toBe('refused')
+  expect(await second.entry.save()).toBe('refused')
   expect(sent.filter((call) => call.endsWith('smart-setup/apply'))).toHaveLength(1)
 })
-
-test('a stock that is refused in one window, and set by another that brought it back, isn’t set once more', async () => {
+test('what one window has sent, and was refused, the other one that waited for it doesn’t send', async () => {
   const id = productIdOf('Old Fort 750 ML')
-  const { app, state, again, world, sent, order, clock } = await review([
+  const { app, state, again, shopId, sent, order, clock } = await review([
     { ...fort, product_id: id, stock_quantity: 24 },
   ])
-  const shopId = world.get(Shops).all[0]!.id
-  const stock = { shopId, items: state.items(), notes: '', stockColumn: 'opening', sessionIds: [], imageUrls: [] }
   const path = '/api/inventory/stocks/smart-setup/apply'
-  await order('fail', { path, status: 500 })
   await order('delay', { path, ms: 1000 })
-  const first = state.opening.save(stock)
+  await order('fail', { path, status: 422 })
+  const first = state.entry.save()
   await settle()
-  const beside = again((await app.get(StockSetupDraftService).latestDraftFor('shop'))!.snapshot)
-  const second = beside.opening.save(stock)
+  const beside = again((await app.get(StockSetupDraftService).latestDraftFor(shopId))!.snapshot)
+  await beside.entry.ready
+  expect(beside.isLocked).toBe(true)
+  const second = beside.entry.save()
   await settle()
   await clock.move(1000)
-  expect([await first, await second, await state.opening.save(stock)]).toEqual(['refused', 'saved', 'refused'])
+  expect([await first, await second, await state.entry.save()]).toEqual(['refused', 'refused', 'saved'])
   expect(sent.filter((call) => call === `POST ${path}`)).toHaveLength(2)
+})
+
+test('what is corrected after a lost answer goes back to the first try once that turns out to be there', async () => {
+  const id = productIdOf('Old Fort 750 ML')
+  const { state, again, draft, order, clock, world, shopId } = await review([
+    { ...fort, product_id: id, stock_quantity: 24 },
+  ])
+  const bottles = () =>
+    world
+      .get(Shelves)
+      .of(shopId)
+      .find(({ product }) => product.id === id)?.bottles
+  await order('delay', { path: '/api/inventory/stocks/smart-setup/apply', before: true, ms: 400_000 })
+  state.write('Two crates are in the cellar')
+  const first = state.entry.save()
+  await settle()
+  await clock.move(200_000)
+  expect([await first, state.entry.known]).toEqual(['unknown', 'missing'])
+  await state.entry.correct()
+  state.rows[0]!.type('42')
+  state.write('')
+  const later = again(await draft())
+  await later.entry.ready
+  expect([later.isLocked, later.rows[0]!.quantity]).toEqual([false, 42])
+  await clock.move(300_000)
+  expect([await later.entry.save(), later.entry.known]).toEqual(['unknown', 'cameAsFirst'])
+  expect([later.rows[0]!.quantity, later.note, bottles()]).toEqual([24, 'Two crates are in the cellar', 24])
+  expect(await later.entry.save()).toBe('saved')
+})
+
+test('whoever throws away what was sent keeps what he has counted', async () => {
+  const id = productIdOf('Old Fort 750 ML')
+  const { state, order, draft, clock } = await review([{ ...fort, product_id: id, stock_quantity: 24 }])
+  await order('fail', { path: '/api/inventory/stocks/smart-setup/apply', status: 504 })
+  state.rows[0]!.type('42')
+  expect(await state.entry.save()).toBe('unknown')
+  expect((await draft()).sent).toBeDefined()
+  await state.entry.drop()
+  await clock.move(1000)
+  expect([state.isLocked, state.rows[0]!.quantity, (await draft()).sent]).toEqual([false, 42, undefined])
 })
 
 test('lines that contradict themselves are named by page and row', async () => {

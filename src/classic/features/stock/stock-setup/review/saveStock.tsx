@@ -7,6 +7,7 @@ import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { ChatApi } from '#data/chat/chat/ChatApi.ts'
 import { findSalesGroup } from '#data/money/day-reports/salesGroupOf.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
+import { allTaken } from '#data/stock/stock-setup/OpeningStock.ts'
 import type { StockApplied } from '#data/stock/stock-setup/setupCalls.ts'
 import { groupScreen } from '#features/chat/chat/screens.ts'
 import { formTexts } from '#kit/forms/texts/index.ts'
@@ -16,7 +17,6 @@ import { commonTexts } from '#l10n/common/texts/index.ts'
 import { failureText } from '#l10n/failures/failureText.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import { askNextAfterStock } from '../askNextAfterStock.tsx'
-import { categoryLabel } from '../choices.ts'
 import type { StockSetupState } from '../StockSetupState.ts'
 import { stockSetupTexts } from '../texts/index.ts'
 import { askAboutNameless, askAboutPhotos, askToOverwrite, tellNotSaved } from './questions.tsx'
@@ -30,10 +30,10 @@ export async function saveStock(
   close: (isSet?: true) => void,
 ): Promise<void> {
   const t = app.get(Bhasha).of(stockSetupTexts)
-  const { opening } = review
-  const items = opening.saving.locked ? [...(opening.sent?.stock.items ?? [])] : review.items()
-  const { sentCount } = review
-  if (!opening.saving.locked) {
+  const { opening, entry, sentCount } = review
+  const { locked } = entry.saving
+  const items = review.items()
+  if (!locked) {
     if (sentCount === 0) return SnackbarHelper.showError(t.noneToSet)
     if (!(await mayBeSaved(app, review, items))) return
     const prices = await review.savePrices()
@@ -44,9 +44,10 @@ export async function saveStock(
       return finish(app, state, review, { text, isWhole: true, goesOn: !prices.isWaiting }, close)
     }
   }
-  const onlyPriced = opening.saving.locked ? 0 : sentCount - items.length
-  const end = await opening.save(stockOf(review, items))
-  const { taken } = opening
+  const onlyPriced = locked ? 0 : sentCount - items.length
+  const end = await entry.save()
+  // Where he has said himself that it is there, nobody has counted.
+  const taken = opening.taken ?? (end === 'saved' ? allTaken(items.length) : undefined)
   app.get(LoggingService).info('StockSetup', 'An opening stock was sent', {
     shop: review.of.shop.id,
     items: items.length,
@@ -55,11 +56,14 @@ export async function saveStock(
     failed: taken?.failed ?? '',
   })
   if (end === 'refused') {
-    const { refusal } = opening.saving
-    const isSentElsewhere = refusal?.code === SENT_ELSEWHERE
-    const message = isSentElsewhere
-      ? app.get(Bhasha).of(formTexts).sentElsewhere
-      : failureText(app.get(Bhasha), refusal, t.setFailed)
+    const { refusal } = entry.saving
+    const { sentElsewhere, notSavedNoNetwork } = app.get(Bhasha).of(formTexts)
+    const message =
+      refusal?.code === SENT_ELSEWHERE
+        ? sentElsewhere
+        : refusal?.mayHaveArrived === false
+          ? notSavedNoNetwork
+          : failureText(app.get(Bhasha), refusal, t.setFailed)
     const { applied = 0, received = items.length, errors = [] } = taken ?? {}
     if (await tellNotSaved(app, { applied, received, message, errors })) return saveStock(app, state, review, close)
   }
@@ -100,22 +104,6 @@ async function mayBeSaved(app: App, review: ReviewState, items: readonly JsonObj
   const missing = items.filter((item) => !item.verified_via_image_front || !item.verified_via_image_back).length
   if (missing > 0 && !(await askAboutPhotos(app, missing, items.length))) return false
   return !review.isReplacing || (await askToOverwrite(app, app.get(Bhasha).of(commonTexts).cancel)) === true
-}
-
-function stockOf({ of, note, column }: ReviewState, items: readonly JsonObject[]) {
-  const { choices, result, shop } = of
-  const about = [categoryLabel(choices), choices.size || 'All'].filter(Boolean).join(' · ')
-  const remark = note.trim() && `\nNote: ${note.trim()}`
-  return {
-    shopId: shop.id,
-    items,
-    notes: `Set via AI Stock Setup - ${items.length} products (${about})${remark}`,
-    categoryId: choices.categoryId,
-    size: choices.size,
-    stockColumn: column,
-    sessionIds: result.sessionId ? [result.sessionId] : [],
-    imageUrls: result.imageUrls,
-  }
 }
 
 /** What is said of a stock that is in the books, whole or in part. */
