@@ -7,7 +7,7 @@ import { ServerClock } from '#core/server/ServerClock.ts'
 import { isSameWording } from '#core/text/isSameWording.ts'
 import { addDays, eveningOf } from '#core/time/businessDay.ts'
 import type { Expense } from './Expense.ts'
-import { ExpenseService, type NewExpense } from './ExpenseService.ts'
+import { ExpenseService, MOST_LISTED_EXPENSES, type NewExpense } from './ExpenseService.ts'
 
 interface ExpenseMarks extends Pick<NewExpense, 'shopId' | 'day' | 'amount' | 'description'> {
   readonly category: { readonly name: string }
@@ -21,10 +21,13 @@ interface Given {
 }
 
 /** Of the day before its own until now: it may have been left open overnight. */
-export function expensesNear(app: App, { shopId, day }: Pick<NewExpense, 'shopId' | 'day'>) {
+export async function expensesNear(app: App, { shopId, day }: Pick<NewExpense, 'shopId' | 'day'>) {
   const { evening } = app.get(ServerClock)
-  const to = day < evening ? evening : day
-  return app.get(ExpenseService).getExpenses({ shopId, from: addDays(day, -1), to })
+  const service = app.get(ExpenseService)
+  const near = await service.getExpenses({ shopId, from: addDays(day, -1), to: day < evening ? evening : day })
+  // The list ends with the newest, and its own day may be missing.
+  const isCut = near.data !== undefined && near.data.length >= MOST_LISTED_EXPENSES
+  return isCut ? service.getExpenses({ shopId, from: day, to: day }) : near
 }
 
 /**

@@ -6,7 +6,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { answerWritten } from '#core/pending/answerWritten.ts'
 import { PENDING_WRITES_BOX } from '#core/session/PuraniAppSafai.ts'
 import { signIn, testApp } from '#core/testApp.ts'
-import { businessToday } from '#core/time/businessDay.ts'
+import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
 import { buildCategoryChoices, categoryCodeOf, mergeCreatedCategories } from '#data/money/expenses/expenseHeads.ts'
 import { expenseTexts } from '#data/money/expenses/texts/index.ts'
@@ -129,6 +129,21 @@ test('nothing is sent before the day’s list is known', async () => {
   expect([await form.save(), posts(), booked()]).toEqual([250, 1, 1])
   // Once, for both that need it.
   expect(sent.filter((call) => call === 'GET /api/finance/expenses')).toHaveLength(1)
+})
+
+test('what is written late for a night of last month is found, though the shop has spent on more since than one list shows', async () => {
+  const { app, form, order, world, books, booked } = await filledForm()
+  const today = businessToday(world.clock.now())
+  const paid = { shop_id: form.shopId, category_id: books.categories[0]!.id, description: 'Ice', notes: '' }
+  for (let at = 0; at < 101; at++) {
+    const expense = { ...paid, amount: 20, payment_method: 'cash', expense_date: utcMidnight(today) }
+    bookExpense(world, world.get(People).known('9000000003'), expense)
+  }
+  const late = new KharchState(app, form.shopId, { amount: 250, day: addDays(today, -30) })
+  await late.categories.load()
+  late.change({ headKey: 'wages' })
+  await order('fail', { path: '/api/finance/expenses', method: 'POST', cut: true })
+  expect([await late.save(), booked()]).toEqual([250, 1])
 })
 
 test('a colleague’s equal expense is known in another language and on a second category, and told in the reader’s words', async () => {
