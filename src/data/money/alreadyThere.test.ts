@@ -12,7 +12,7 @@ import type { ApiResponse } from '#core/server/ApiResponse.ts'
 import { MANAGER, OWNER, SALESMAN, signIn, testApp } from '#core/testApp.ts'
 import { addDays, businessToday } from '#core/time/businessDay.ts'
 import { utcMidnight } from '#core/time/wireTime.ts'
-import { bankEntriesAround } from './banks/bankEntriesAround.ts'
+import { BankAccounts as Accounts } from './banks/BankAccounts.ts'
 import { DepositClient } from './cash/deposits/DepositClient.ts'
 import { expensesAround } from './expenses/expensesAround.ts'
 import { paymentsAround } from './suppliers/paymentsAround.ts'
@@ -25,13 +25,14 @@ async function phoneOfOwner() {
   const isAsked = async (find: () => Promise<Around | ApiResponse>) =>
     (await app.get(AlreadyWritten).whyNot(crypto.randomUUID(), find))?.code === 'same_entry'
   const now = clock.now()
-  return {
-    ...phone,
-    isAsked,
-    now,
-    today: businessToday(now),
-    person: (phone: string) => world.get(People).known(phone),
+  const person = (phone: string) => world.get(People).known(phone)
+  const account = world.get(BankAccounts).mainOf(person(OWNER).tenantId)!
+  const type = (transaction_type: string, amount: number, reference: string | null, date = now) => {
+    const request = { transaction_type, amount, bank_reference_no: reference, description: null, notes: null }
+    const { around } = app.get(Accounts).newEntry(account.id)
+    return isAsked(async () => (await around!({ ...request, transaction_date: date as BookingTime }))!)
   }
+  return { ...phone, isAsked, type, account, now, today: businessToday(now), person }
 }
 
 test('an expense is asked about when a colleague has written it that day, in the same words or under the same head', async () => {
@@ -53,10 +54,8 @@ test('an expense is asked about when a colleague has written it that day, in the
 })
 
 test('cash that was taken to the bank is asked about by the day and the next, and when it is typed as a bank entry', async () => {
-  const { app, world, isAsked, today, now, person } = await phoneOfOwner()
-  const deposits = world.get(CashDeposits)
-  const banks = world.get(BankAccounts)
-  const account = banks.mainOf(person(OWNER).tenantId)!
+  const { app, world, isAsked, type, account, today, now, person } = await phoneOfOwner()
+  const [deposits, banks] = [world.get(CashDeposits), world.get(BankAccounts)]
   const add = (by: string, amount: number, slipNumber: string) =>
     deposits.add({
       ...{ person: person(by), shopId: deposits.all[0]!.shopId, amount, source: 'receipt', notes: {} },
@@ -69,10 +68,6 @@ test('cash that was taken to the bank is asked about by the day and the next, an
   expect([await ask(77.5, '', 1), await ask(70, '09', 1), await ask(77.5, '8', 0)]).toEqual([true, true, false])
   expect([await ask(77.5, '', 2), await ask(88.5, '', 0), await ask(88.5, '', 1)]).toEqual([false, true, false])
 
-  const type = (transaction_type: string, amount: number, reference: string | null) => {
-    const request = { transaction_type, amount, bank_reference_no: reference, description: null, notes: null }
-    return isAsked(() => bankEntriesAround(app, account.id, { ...request, transaction_date: now as BookingTime }))
-  }
   expect([await type('deposit', 77.5, null), await type('withdrawal', 77.5, null)]).toEqual([true, false])
   // Its entry bears the name of whoever has approved it, who may not know of it.
   deposits.decide(slip, person(OWNER))
@@ -81,6 +76,15 @@ test('cash that was taken to the bank is asked about by the day and the next, an
   banks.book(account, { type: 'withdrawal', amount: 55, date: now, createdBy: person(OWNER).id })
   expect([await type('withdrawal', 66, null), await type('withdrawal', 60, 'slip7')]).toEqual([true, true])
   expect([await type('withdrawal', 66, '8'), await type('withdrawal', 55, null)]).toEqual([false, false])
+})
+
+test('a bank entry of an earlier month is asked about, though the account has had more since than its page shows', async () => {
+  const { world, type, account, now, person } = await phoneOfOwner()
+  const banks = world.get(BankAccounts)
+  const then = new Date(now.getTime() - 40 * 86_400_000)
+  banks.book(account, { type: 'withdrawal', amount: 66, date: then, createdAt: then, createdBy: person(MANAGER).id })
+  for (let at = 0; at < 60; at++) banks.book(account, { type: 'deposit', amount: 5, date: now })
+  expect(await type('withdrawal', 66, null, then)).toBe(true)
 })
 
 test('a payment is asked about when a colleague has written it since yesterday', async () => {

@@ -95,15 +95,14 @@ export class BankAccounts extends InApp {
   newEntry(id: string): Booking<RecordBankTransactionRequest> {
     // Asked for twice at once. On a bad line each call more is one more that fails, and then nothing is sent.
     const asked = new SingleFlight<string, ApiResponse<BankTransaction[]>>()
-    const newest = () => asked.run(id, () => this.#service.getBankTransactions(id))
-    const listed = async (request: RecordBankTransactionRequest, since: Date) =>
-      (await this.#entriesLike(id, request, { since, newest }))?.map((one) => ({
-        id: one.id,
-        by: one.createdBy,
-        at: one.createdAt,
-      }))
+    const list = (request: RecordBankTransactionRequest, since = this.app.get(ServerClock).now()) =>
+      asked.run(id, () => this.#entriesBackTo(id, request.transaction_date, since))
+    const listed = async (request: RecordBankTransactionRequest, since?: Date) =>
+      (await list(request, since)).data
+        ?.filter((one) => isEntryOf(one, request))
+        .map(({ id, createdBy: by, createdAt: at }) => ({ id, by, at }))
     return {
-      before: async (request) => (await listed(request, this.app.get(ServerClock).now()))?.map(({ id }) => id),
+      before: async (request) => (await listed(request))?.map(({ id }) => id),
       look: (request, first) => {
         const dayBefore = new Date(first.since.getTime() - DAY_MS)
         // Only the newest entries were read before: an older equal one would be taken for this one.
@@ -111,38 +110,32 @@ export class BankAccounts extends InApp {
           (await listed(request, first.since))?.filter(({ at = dayBefore }) => at.getTime() >= dayBefore.getTime())
         return knownByList(since).look(request, first)
       },
-      around: (request) => bankEntriesAround(this.app, id, request, newest),
+      around: (request, first) => bankEntriesAround(this.app, request, () => list(request, first?.since)),
       send: (request, requestId) => this.#service.recordBankTransaction(id, request, requestId),
       read: readRequest,
       onSaved: () => void this.reload(id),
     }
   }
 
-  async #entriesLike(
-    id: string,
-    request: RecordBankTransactionRequest,
-    { since, newest }: { since: Date; newest: () => Promise<ApiResponse<BankTransaction[]>> },
-  ) {
-    const time = request.transaction_date.getTime()
-    const dayBefore = since.getTime() - DAY_MS
-    const isSame = (one: BankTransaction) =>
-      !one.referenceId &&
-      entryType(one.transactionType) === request.transaction_type &&
-      toPaise(one.amount) === toPaise(request.amount) &&
-      (one.bankReferenceNo ?? '') === (request.bank_reference_no ?? '') &&
-      isSameWording(one.description ?? '', request.description ?? '') &&
-      // Some servers keep only the day, and an entry that isn't recognised would be booked twice.
-      Math.abs((one.transactionDate?.getTime() ?? time) - time) < DAY_MS
-    let { data } = await newest()
-    // Whether the list reaches back beyond this entry. The date alone doesn't say so: an entry can be dated back.
-    const isEarlier = ({ transactionDate: date, createdAt: at }: BankTransaction) =>
-      (date?.getTime() ?? time) < time && (at?.getTime() ?? 0) < dayBefore
-    const isBehind = !data?.some((one) => isSame(one) || isEarlier(one))
-    // An entry that is dated in an earlier month may not be among the newest ones.
-    if (data && data.length >= NEWEST && isBehind) data = (await this.#service.getBankTransactions(id, 1000)).data
-    return data?.filter(isSame)
+  /** An entry that is dated in an earlier month may not be among the newest ones. `since`: when its first try left. */
+  async #entriesBackTo(id: string, date: Date, since: Date): Promise<ApiResponse<BankTransaction[]>> {
+    const newest = await this.#service.getBankTransactions(id)
+    // The date alone doesn't say whether the list reaches back beyond it: an entry can be dated back.
+    const isEarlier = ({ transactionDate = date, createdAt }: BankTransaction) =>
+      transactionDate < date && (createdAt?.getTime() ?? 0) < since.getTime() - DAY_MS
+    const isWhole = !newest.data || newest.data.length < NEWEST || newest.data.some(isEarlier)
+    return isWhole ? newest : this.#service.getBankTransactions(id, 1000)
   }
 }
+
+const isEntryOf = (one: BankTransaction, sent: RecordBankTransactionRequest) =>
+  !one.referenceId &&
+  entryType(one.transactionType) === sent.transaction_type &&
+  toPaise(one.amount) === toPaise(sent.amount) &&
+  (one.bankReferenceNo ?? '') === (sent.bank_reference_no ?? '') &&
+  isSameWording(one.description ?? '', sent.description ?? '') &&
+  // Some servers keep only the day, and an entry that isn't recognised would be booked twice.
+  Math.abs((one.transactionDate ?? sent.transaction_date).getTime() - sent.transaction_date.getTime()) < DAY_MS
 
 /** A server may tell another balance of an overdraft, and make the first account the main one. */
 const isOf = (one: TenantBankAccount, sent: CreateBankAccountRequest) =>

@@ -6,7 +6,6 @@ import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import { businessToday } from '#core/time/businessDay.ts'
 import { DepositClient } from '#data/money/cash/deposits/DepositClient.ts'
-import { BankService } from './BankService.ts'
 import type { BankTransaction, RecordBankTransactionRequest } from './BankTransaction.ts'
 import { entryType } from './bankRules.ts'
 
@@ -16,15 +15,14 @@ import { entryType } from './bankRules.ts'
  */
 export async function bankEntriesAround(
   app: App,
-  account: string,
   request: RecordBankTransactionRequest,
-  newest = () => app.get(BankService).getBankTransactions(account),
+  list: () => Promise<ApiResponse<BankTransaction[]>>,
 ): Promise<Around | ApiResponse> {
   const { transaction_type: type, amount, bank_reference_no: reference } = request
   const day = businessToday(request.transaction_date)
   const mine = { amount, number: reference ?? '' }
   const [answer, slips] = await Promise.all([
-    newest(),
+    list(),
     type === 'deposit'
       ? app.get(DepositClient).slipsAround({ totalAmount: amount, day, slipNumber: mine.number })
       : undefined,
