@@ -205,6 +205,8 @@ class Enterer extends SaleKeeper {
     const rows = pages.flatMap((page) =>
       this.register.rowsOf([page]).map((row) => (this.stands(page) ? { ...row, bottles: 0 } : row)),
     )
+    // What he has added before a try that he corrects now.
+    for (const { key } of state.items.filter(({ isAdded }) => isAdded)) state.remove(key)
     for (const [at, { product, bottles: quantity, price }] of rows.entries()) {
       const item = state.items.find(({ key }) => key === `${at}`)
       if (item && quantity > 0 && item.productId !== product.id)
