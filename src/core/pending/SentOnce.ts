@@ -1,4 +1,3 @@
-import type { App } from '../App.ts'
 import { InApp } from '../InApp.ts'
 import { OwnMemory } from '../preferences/OwnMemory.ts'
 import { type EntryId, newEntryId } from './EntryId.ts'
@@ -13,15 +12,8 @@ const MOST_KNOWN = 200
 export class SentOnce extends InApp {
   /** Lies in the draft, so that every window that begins with it has the same. */
   id: EntryId = newEntryId()
-  /** Names the draft, where several windows may begin with it: only one of them at a time looks and sends. */
-  readonly draft: string | undefined
   #isSentHere = false
   readonly #memory = this.app.get(OwnMemory)
-
-  constructor(app: App, draft?: string) {
-    super(app)
-    this.draft = draft
-  }
 
   /** Then it may neither be sent nor kept: what lies on the phone is the other window's. */
   get isSentElsewhere(): boolean {
@@ -43,22 +35,12 @@ export class SentOnce extends InApp {
   /** To be called right before it goes. */
   sending() {
     this.#isSentHere = true
-    this.#memory.write(MEMORY, [...this.#others, this.id].slice(-MOST_KNOWN))
-  }
-
-  /** The server hasn't got it: whichever window is next may send it. `SureSave` says so. */
-  refused() {
-    if (!this.#isSentHere) return
-    this.#isSentHere = false
-    this.#memory.write(MEMORY, this.#others)
+    const others = this.#sent.filter((id) => id !== this.id)
+    this.#memory.write(MEMORY, [...others, this.id].slice(-MOST_KNOWN))
   }
 
   get #sent(): readonly unknown[] {
     const sent = this.#memory.read(MEMORY)
     return Array.isArray(sent) ? sent : []
-  }
-
-  get #others(): readonly unknown[] {
-    return this.#sent.filter((id) => id !== this.id)
   }
 }

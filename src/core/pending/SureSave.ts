@@ -60,20 +60,18 @@ export class SureSave extends InApp {
   /** What the entry is called, also in its draft. */
   readonly once: SentOnce
   /** In doubt it is there again when its form is opened anew. Else its user has to look for it in the list. */
-  comesBack: boolean
+  comesBack = false
   /** Knows the ways out of a doubt. Missing for a change of what exists. */
   entry: EntryInDoubt | undefined = undefined
   #attempt: Attempt | undefined
   readonly #phone = this.app.platform.clock
   readonly #isCurrent: () => boolean
-  readonly #locks = this.app.platform.locks
 
-  /** `once`: of the kept draft with which the form begins. */
+  /** `once`: of the entry that it says the state of. */
   constructor(app: App, once = new SentOnce(app)) {
     super(app)
     this.#isCurrent = app.session.sameAsNow()
     this.once = once
-    this.comesBack = once.draft !== undefined
     makeState(this, {
       refusal: observableRef,
       there: observableRef,
@@ -104,26 +102,11 @@ export class SureSave extends InApp {
     const mayBeThere = this.state === 'unknown'
     // What may have arrived is sent again as it was, whatever the form holds by now.
     if (!mayBeThere) this.#attempt = { id: this.id, send, look }
-    return this.settle(() => (mayBeThere ? this.again() : this.first()))
-  }
-
-  /** For what was being sent when the app ended: it is locked, and the next tap first looks whether the server has it. */
-  resume(id: EntryId, send: Send, look: Look): void {
-    this.once.bringBack({ id, isSent: true })
-    this.#attempt = { id, send, look }
-    this.state = 'unknown'
+    return this.run(() => (mayBeThere ? this.again() : this.first()))
   }
 
   loseEarlier(): void {
     this.hasLostEarlier = true
-  }
-
-  private settle(work: () => Promise<'saved' | 'unknown' | ApiResponse>) {
-    return this.run(async () => {
-      const end = await this.alone(work)
-      if (end instanceof ApiResponse && this.isCurrent) this.once.refused()
-      return end
-    })
   }
 
   /** Nothing may change while `work` runs. It answers how that has ended. */
@@ -142,13 +125,6 @@ export class SureSave extends InApp {
     const state = (end instanceof ApiResponse ? 'refused' : end) as Exclude<End, ApiResponse> | 'refused'
     this.state = state
     return state
-  }
-
-  private alone<T>(work: () => Promise<T>): Promise<T | 'unknown'> {
-    const { draft } = this.once
-    if (draft === undefined) return work()
-    // Somebody else may have signed in while another window had its turn.
-    return this.#locks.exclusive(`sure-save:${draft}`, async () => (this.isCurrent ? work() : 'unknown'))
   }
 
   private async first(): Promise<'saved' | 'unknown' | ApiResponse> {
@@ -170,7 +146,6 @@ export class SureSave extends InApp {
     const response = await this.send()
     const came = whatCame(response)
     if (came === 'taken') return 'saved'
-    if (response.code === SENT_ELSEWHERE) return response
     // The first try may still arrive. If this were a refusal, the next tap would send without looking for that one.
     if (response.code === NOT_SAID) return 'unknown'
     const isThere = await this.isThere()
