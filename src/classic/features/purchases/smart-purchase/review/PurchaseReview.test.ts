@@ -134,6 +134,17 @@ test('rows of the gate pass and added goods are there again after a restart, and
   expect([...again.twinsOf(again.rows.at(-1)!)]).toEqual([3])
 })
 
+test.each([
+  ['the firm’s name for him', { matched_vendor_id: 'v', matched_vendor_name: 'Deccan' }, 'Deccan'],
+  ['that on the bill', { matched_vendor_id: 'v', detected_vendor: { name: 'DECCAN BEV' } }, 'DECCAN BEV'],
+  ['no name', { matched_vendor_id: 'v' }, '—'],
+  ['none', { detected_vendor: { name: 'DECCAN BEV' } }, undefined],
+])('whoever is owed for a bill stands in its details, where he can be changed: %s', async (_, head, name) => {
+  const { app, review: state } = await review()
+  const result = readSmartPurchaseResult(new JsonFields({ items: [], ...head }))
+  expect(new PurchaseReview(app, { ...state.of, result }).about.vendorName).toBe(name)
+})
+
 test('a new product whose answer is lost is made once, and found', async () => {
   const { app, review: state, order, shop, world, reopen } = await review()
   const form = { brandName: 'Kalinga Sunset', sizeMl: 750, category: 'English', mrp: 900, cost: 640 } as const

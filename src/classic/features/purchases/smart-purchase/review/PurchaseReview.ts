@@ -6,6 +6,7 @@ import { isJsonObject, JsonFields, type JsonObject } from '#core/json/JsonFields
 import { makeState } from '#core/makeState.ts'
 import type { Product } from '#data/stock/products/Product.ts'
 import { effectiveStock } from '#data/stock/products/shownProducts.ts'
+import { vendorIdOf, vendorNameOf } from '#data/stock/smart-purchase/applyRequest.ts'
 import { FIRST_ADDED_NUMBER } from '#data/stock/smart-purchase/billFoot.ts'
 import type { ParchaFile } from '#data/stock/smart-purchase/ParchaFile.ts'
 import {
@@ -117,7 +118,8 @@ export class PurchaseReview extends InApp {
   get about() {
     const { result, review } = this.of
     return {
-      vendorName: review.vendorName || result?.matchedVendorName,
+      // Only from there can he be changed, also when the reading knows no more than his id.
+      vendorName: vendorIdOf(this.of) ? vendorNameOf(this.of) || '—' : result?.matchedVendorName,
       billNumber: review.billNumber || result?.invoiceNumber,
       billDate: result?.invoiceDate,
     }
