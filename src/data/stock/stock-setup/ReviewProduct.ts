@@ -218,10 +218,10 @@ export class ReviewProduct {
   }
 
   get mel(): MaalMel {
-    if (this.item.masterVariantId) return 'catalogSeMila'
-    const { goods } = this.register
-    const { productId } = this.item
-    const isListed = this.hasOtherName ? this.isOwn : productId && !goods.gone.has(productId)
+    const { productId, masterVariantId } = this.item
+    // What was found was found for the name that was read.
+    if (masterVariantId && !this.hasOtherName) return 'catalogSeMila'
+    const isListed = this.hasOtherName ? this.product : productId && !this.register.goods.gone.has(productId)
     return isListed ? 'dukaanMeHai' : 'soochiMeNahi'
   }
 

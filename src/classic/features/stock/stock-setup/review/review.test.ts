@@ -532,6 +532,7 @@ test('the price of a misread row stays with the bottle for which it was read or 
   expect(said({ name: 'Old Fort Gold' })).toEqual([960, undefined, undefined])
   expect(state.items()).toMatchObject([{ product_id: '', edited_name: 'Old Fort Gold', quantity: 9 }])
   expect(said({ name: 'Temple Bell' })).toEqual([840, undefined, 840])
+  expect(one.mel).toBe('dukaanMeHai')
   expect(said({ name: 'New Moon' })).toEqual([840, undefined, 840])
   expect(said({ name: 'OLD FORT' })).toEqual([620, undefined, undefined])
   expect(said({ mrp: 560 })).toEqual([560, 560, undefined])
