@@ -14,8 +14,16 @@ export const randomGoods: Arbitrary<readonly RandomGoods[]> = fc.array(
   fc
     .record(
       {
-        name: fc.constantFrom('Old Fort', 'Old Fort Gold', 'Nandi 750ml', 'Nandi 180ml', 'Kite', 'kite'),
-        size: fc.constantFrom('750ml', '750 ML', '180ml', 'Pint', ''),
+        name: fc.constantFrom(
+          'Old Fort',
+          'Old Fort Gold',
+          'Nandi 750ml',
+          'Nandi 180ml',
+          'Kite',
+          'kite',
+          'Old Fort Can',
+        ),
+        size: fc.constantFrom('750ml', '750 ML', '180ml', '180ml Can', 'Pint', ''),
         category: fc.constantFrom('Whisky', 'Beer', 'Mahua'),
         mrp: fc.constantFrom(620, 92.5),
         bottles: fc.integer({ min: -3, max: 40 }),

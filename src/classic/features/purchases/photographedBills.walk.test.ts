@@ -540,8 +540,9 @@ class BillKeeper {
   #isKnownAgain(purchase: Purchase, again: Purchase): boolean {
     const [earlier, later] = [this.#entryOf(purchase)!, this.#entryOf(again)!]
     if (daysBetween(this.#printed(later.paper), later.day) > PAPERS_LIE) return false
-    if (purchase.vendorId && again.vendorId && purchase.vendorId !== again.vendorId) return false
-    if (!earlier.hidden.number && !later.hidden.number) return true
+    // He may have chosen the wrong supplier, and enter it once more for the right one.
+    const isOtherVendor = purchase.vendorId && again.vendorId && purchase.vendorId !== again.vendorId
+    if (!earlier.hidden.number && !later.hidden.number && !(isOtherVendor && later.hidden.date)) return true
     // What the shop hasn't had may be made once for each.
     if (later.paper.lines.some(isNew)) return false
     const [before, now] = [earlier, later].map(({ rows }) => bottlesOf(rows)) as [number[], number[]]
