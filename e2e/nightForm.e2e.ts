@@ -37,7 +37,7 @@ road('a night is written down once, whatever becomes of the answers', async ({ p
   await submit.tap()
   await phone.screenshot('night-3')
   await yes.tap()
-  await expect(phone.page.getByText('Not saved. Try again.')).toBeVisible()
+  await expect(phone.page.getByText('Not saved. Check your network and try again.')).toBeVisible()
   await phone.screenshot('night-4')
   await phone.offline(false)
   await standIn.call('POST /standin/fail', { ...ITEM, cut: true })

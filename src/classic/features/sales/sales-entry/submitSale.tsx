@@ -20,6 +20,7 @@ import { olderTexts } from '#l10n/classic/texts/index.ts'
 import { commonTexts } from '#l10n/common/texts/index.ts'
 import { datesOf } from '#l10n/dates/dates.ts'
 import type { SaleEntryState } from './SaleEntryState.ts'
+import styles from './salesEntry.module.css'
 import { paymentSheet } from './screens.ts'
 import { saleEntryTexts } from './texts/index.ts'
 
@@ -156,7 +157,9 @@ function askToSend(app: App, { sale }: SaleEntryState, shopName: string, isClose
           <b>{line}</b>
         </p>
       ))}
-      <Button kind="outlined" label={t.otherWays} testId="sale-payment" onTap={askPayment} />
+      <div className={styles.payment}>
+        <Button kind="outlined" label={t.otherWays} testId="sale-payment" onTap={askPayment} />
+      </div>
       {isClosed && (
         <p data-testid="sale-closed">
           <b>{t.dayIsClosed}</b>

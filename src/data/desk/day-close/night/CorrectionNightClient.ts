@@ -176,7 +176,8 @@ export class CorrectionNightClient {
       await onFailure(failure)
       const { code, status, mayHaveArrived } = failure
       const isUnknown = isWrite && code === 'unavailable' && mayHaveArrived && status !== 401 && status !== 403
-      throw new NightFailure(isUnknown ? 'uncertain' : (code as NightCode), isRefusalOfEntry(status))
+      const about = { isRefused: isRefusalOfEntry(status), isUnanswered: status === undefined }
+      throw new NightFailure(isUnknown ? 'uncertain' : (code as NightCode), about)
     })
     this.ensureUsable()
     nightNeeds(isJsonObject(reply.json), isWrite ? 'uncertain' : 'unavailable')

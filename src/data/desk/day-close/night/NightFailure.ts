@@ -8,11 +8,14 @@ export class NightFailure extends Error {
   readonly code: NightCode
   /** The server has clearly said no. */
   readonly isRefused: boolean
+  /** No server has answered at all: most often the line is gone. */
+  readonly isUnanswered: boolean
 
-  constructor(code: NightCode, isRefused = false) {
+  constructor(code: NightCode, { isRefused = false, isUnanswered = false } = {}) {
     super(code)
     this.code = code
     this.isRefused = isRefused
+    this.isUnanswered = isUnanswered
   }
 }
 

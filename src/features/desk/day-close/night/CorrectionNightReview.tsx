@@ -146,8 +146,8 @@ const Foot = observer(function Foot({ state, onInvalid }: FootProps) {
   const t = useTexts(nightTexts)
   const { cancel } = useTexts(commonTexts)
   const amounts = useTexts(closedAmountTexts)
-  const { notSaved, notKnownYet } = useTexts(formTexts)
-  const { status, busy, sent, isNotSaved } = state
+  const forms = useTexts(formTexts)
+  const { status, busy, sent, notSaved } = state
   const isActive = state.isActive()
   const submit = async () => {
     const draft = state.check()
@@ -166,8 +166,9 @@ const Foot = observer(function Foot({ state, onInvalid }: FootProps) {
     if (await confirm(question)) await state.submit(draft)
   }
   const isPlain = status === 'ready' || status === 'unavailable'
-  const ready = sent === 'repeat' && notKnownYet
-  const trouble = isNotSaved && isPlain ? notSaved : status === 'ready' ? ready : status !== 'loading' && t[status]
+  const failed = notSaved === 'unanswered' ? forms.notSavedNoNetwork : forms.notSaved
+  const ready = sent === 'repeat' && forms.notKnownYet
+  const trouble = notSaved && isPlain ? failed : status === 'ready' ? ready : status !== 'loading' && t[status]
   return (
     <div className={styles.foot}>
       <FormError text={trouble || undefined} isOpen={sent !== undefined} />

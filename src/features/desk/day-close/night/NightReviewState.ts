@@ -139,8 +139,8 @@ export class NightReviewState extends InApp {
    * only this very form can be sent again.
    */
   sent: 'unknown' | 'repeat' | undefined = undefined
-  /** The last try has ended without saving anything. */
-  isNotSaved = false
+  /** The last try has ended without saving anything, perhaps because no server was reached. */
+  notSaved: 'refused' | 'unanswered' | undefined = undefined
   isCounted = false
   /** The form can't go without it. */
   isCountedMissing = false
@@ -257,7 +257,7 @@ export class NightReviewState extends InApp {
       try {
         this.receive((await this.lookFirst(client)) ?? (await client.submitNight(draft)), 'received')
       } catch (error) {
-        await this.settle(client, codeOf(error))
+        await this.settle(client, error)
       }
     })
   }
@@ -362,13 +362,15 @@ export class NightReviewState extends InApp {
   }
 
   /** After a try that has failed: what is left of it on the phone, and on the server once that is done with it. */
-  private async settle(client: CorrectionNightClient, code: NightCode) {
+  private async settle(client: CorrectionNightClient, error: unknown) {
+    const code = codeOf(error)
+    const isUnanswered = error instanceof NightFailure && error.isUnanswered
     const left = await client.readPending()
     const day = left?.isDone ? await client.look().catch(() => undefined) : undefined
     if (day && this.showStored(day, 'received')) return
     runInAction(() => {
       this.sent = left && !day ? 'unknown' : undefined
-      this.isNotSaved = !this.sent
+      this.notSaved = this.sent ? undefined : isUnanswered ? 'unanswered' : 'refused'
       this.status = code === 'uncertain' && !this.sent ? this.openStatus : code
     })
   }
@@ -410,7 +412,7 @@ export class NightReviewState extends InApp {
   }
 
   private run(step: () => Promise<void>): Promise<unknown> {
-    this.isNotSaved = false
+    this.notSaved = undefined
     return this.#action.run(async () => {
       try {
         nightNeeds(this.isActive(), 'disabled')
