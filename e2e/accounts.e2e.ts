@@ -104,7 +104,7 @@ road('an expense over a bad line is written once, and its form says what it know
     await fill(rupees)
     await fail({ status: 503 })
     await save.tap()
-    await expect(trouble).toContainText('It isn’t there yet.')
+    await expect(trouble).toContainText('Not saved yet.')
     await expect(amount).toBeDisabled()
   }
   await loseTrack('310')

@@ -155,7 +155,7 @@ road('a bill without the tax is owed as it is printed, and entered once', async 
   await expect(phone.get('written')).toContainText('₹3,456')
   await shot(phone, 'same-bill')
   await phone.get('v2-supd-wahi').tap()
-  await says(phone, 'Not written a second time.')
+  await says(phone, 'It was written already, so it was not written again.')
   await phone.get('purchases-setup').tap()
   await phone.get('buy-manual').tap()
   await phone.get('buy-English').tap()

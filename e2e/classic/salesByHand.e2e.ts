@@ -149,7 +149,7 @@ road('sizes that are typed one after the other become one sheet, paid as it was 
   await phone.get('size-save').tap()
   const cash = Number(await phone.get('paid-cash').inputValue())
   await phone.get('paid-cash').fill(`${cash - 50}`)
-  await expect(phone.get('paid-match')).toHaveText('₹50 is missing')
+  await expect(phone.get('paid-match')).toHaveText('₹50 less than the total')
   await expect(phone.get('paid-save')).toBeDisabled()
   await phone.get('paid-upi').fill('50')
   await standIn.call('POST /standin/fail', { path: SALES, method: 'POST', cut: true })

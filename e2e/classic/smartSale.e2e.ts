@@ -37,7 +37,7 @@ road('photos of a register become rows, though the browser dies and the network 
   await phone.get('gallery-ai-beer').tap()
   await expect(phone.get('ai-entry-processing')).toBeVisible()
   await phone.page.unroute(`**${JOBS}/*`)
-  await expect(phone.get('summary-extraction')).toContainText('Whisky & Spirits · 750ML', { timeout: patient(90_000) })
+  await expect(phone.get('summary-extraction')).toContainText('Whisky · 750ML', { timeout: patient(90_000) })
   await expect(phone.get('summary-no-payment')).toContainText('open “Sale from photos” in “More tools”')
   await phone.get('summary-submit').tap()
   await phone.get('summary-reviewed').tap()

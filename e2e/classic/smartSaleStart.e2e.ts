@@ -185,7 +185,7 @@ road(
     expect(await sheets()).toBe(before + 1)
 
     await book()
-    await expect(page.locator('dialog[open]').last()).toContainText('This is there:')
+    await expect(page.locator('dialog[open]').last()).toContainText('Written already:')
     await phone.get('v2-supd-wahi').tap()
     await expect(phone.get('sale-next')).toHaveCount(0)
     // What is there already is nothing to go on with.

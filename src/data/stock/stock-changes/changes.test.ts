@@ -71,7 +71,7 @@ test.each([
   await clock.move(pause)
   world.get(Shelves).correct(six.shopId, six.productId, change)
   const now = line().bottles
-  const toCompare = `In the books now: ${now}, before: ${before}. Count the bottles: if you find ${now}, it is recorded.`
+  const toCompare = `In the books now: ${now}, before: ${before}. Count the bottles: if you find ${now}, it is saved.`
   expect([await form.save(), form.entry.known]).toEqual(['unknown', { toCompare }])
   await form.entry.say(isThere)
   expect(await form.save()).toBe('saved')

@@ -2,8 +2,8 @@ import type { SameAs } from '#l10n/texts.ts'
 import type en from './en.ts'
 
 export default {
-  notKnownYet: 'Abhi pata nahi ki yeh save hua ya nahi.',
-  lostEarlier: 'Ho sakta hai aapki pichhli entry save ho chuki ho.',
+  notKnownYet: 'Abhi pata nahi ki yeh darj hua ya nahi.',
+  lostEarlier: 'Ho sakta hai aapki pichhli entry darj ho chuki ho.',
   comesBack: 'Form phir kholkar jaanchein.',
   lookFirst: 'Dobara daalne se pehle suchi mein dekh lein.',
   checkAgain: 'Dobara jaanchein',
@@ -13,11 +13,11 @@ export default {
   throwAway: 'Hata dein',
   isItThere: (toCompare) => `Kya yeh pehle se darj hai? ${toCompare}`,
   yesItIs: 'Haan, darj hai',
-  cameAsFirst: 'Aapke theek karne se pehle hi yeh pahunch chuka tha. Jaisa yahan likha hai, waisa hi save hai.',
+  cameAsFirst: 'Aapke theek karne se pehle hi yeh pahunch chuka tha. Jaisa yahan likha hai, waisa hi darj hai.',
   throwAwayAsk: 'Yeh entry hata dein?',
-  mayStillArrive: 'Yeh bheji ja chuki hai. Ho sakta hai baad mein pahunche aur save ho jaaye.',
+  mayStillArrive: 'Yeh bheji ja chuki hai. Ho sakta hai baad mein pahunche aur darj ho jaaye.',
   sendAgainAsk: 'Dobara bhejein?',
-  wouldBeTwice: 'Agar yeh pehle se darj hai, to do baar ho jaayegi.',
+  wouldBeTwice: 'Agar yeh entry pehle se darj hai, to do baar darj ho jaayegi.',
   notSaved: 'Save nahi hua. Phir koshish karein.',
   notSavedNoNetwork: 'Save nahi hua. Network dekhkar phir koshish karein.',
   sentElsewhere:

@@ -7,7 +7,7 @@ export default {
   tickWhatIsIn: (amount) => `आपका जोड़: ${amount}। इसमें जो-जो शामिल है, उस पर निशान लगाएँ:`,
   isSame: 'हाँ, वही है',
   writeMineToo: 'नहीं, मेरा भी लिखें',
-  writeRest: (amount) => `बाक़ी ${amount} लिखें`,
-  writeAll: (amount) => `इनमें से कोई नहीं: ${amount} लिखें`,
-  notWrittenAgain: 'दोबारा नहीं लिखा गया।',
+  writeRest: (amount) => `बाक़ी के ${amount} लिखें`,
+  writeAll: (amount) => `नहीं, पूरे ${amount} लिखें`,
+  notWrittenAgain: 'यह पहले से लिखा था, इसलिए दोबारा नहीं लिखा।',
 } satisfies SameAs<typeof en>

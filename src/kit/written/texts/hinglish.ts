@@ -7,7 +7,7 @@ export default {
   tickWhatIsIn: (amount) => `Aapka jod: ${amount}. Ismein jo-jo shaamil hai, us par nishaan lagaayein:`,
   isSame: 'Haan, wahi hai',
   writeMineToo: 'Nahi, mera bhi likhein',
-  writeRest: (amount) => `Baaki ${amount} likhein`,
-  writeAll: (amount) => `Inmein se koi nahi: ${amount} likhein`,
-  notWrittenAgain: 'Dobara nahi likha gaya.',
+  writeRest: (amount) => `Baaki ke ${amount} likhein`,
+  writeAll: (amount) => `Nahi, poore ${amount} likhein`,
+  notWrittenAgain: 'Yeh pehle se likha tha, isliye dobara nahi likha.',
 } satisfies SameAs<typeof en>

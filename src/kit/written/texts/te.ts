@@ -5,9 +5,9 @@ export default {
   isWritten: 'ఇది ఇప్పటికే రాసి ఉందా?',
   yoursAndThis: (amount) => `మీది: ${amount}. ఇది ఇప్పటికే ఉంది:`,
   tickWhatIsIn: (amount) => `మీది మొత్తం ${amount}. అందులో ఉన్నవాటికి టిక్ పెట్టండి:`,
-  isSame: 'అవును, రెండూ ఒకటే',
+  isSame: 'అవును, ఇది అదే',
   writeMineToo: 'కాదు, నాది కూడా రాయండి',
   writeRest: (amount) => `మిగిలిన ${amount} రాయండి`,
-  writeAll: (amount) => `ఇవేవీ కావు: ${amount} రాయండి`,
-  notWrittenAgain: 'రెండోసారి రాయలేదు.',
+  writeAll: (amount) => `కాదు, మొత్తం ${amount} రాయండి`,
+  notWrittenAgain: 'ఇది ఇప్పటికే ఉంది, అందుకే మళ్ళీ రాయలేదు.',
 } satisfies SameAs<typeof en>

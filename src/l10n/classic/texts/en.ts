@@ -44,7 +44,7 @@ export default {
   supplier: 'Supplier',
   beer: 'Beer',
   english: 'English',
-  whisky: 'Whisky & Spirits',
+  whisky: 'Whisky',
   wine: 'Wine',
   other: 'Other',
   upi: 'UPI',

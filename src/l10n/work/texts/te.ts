@@ -15,7 +15,7 @@ export default {
   quickActions: 'ఇప్పుడు చేయగలవి',
   cashAndBank: 'నగదు & బ్యాంక్',
   salesSummary: 'అమ్మకాల లెక్క',
-  noStockSetUp: 'ఈ దుకాణం స్టాక్ ఇంకా సెట్ కాలేదు',
+  noStockSetUp: 'ఈ దుకాణం స్టాక్ ఇంకా నమోదు కాలేదు',
   lastChange: 'చివరి మార్పు',
   tasksForYou: (n) => `మీ కోసం · ${plural(n, `${n} పనులు`, '1 పని', '0 పనులు')}`,
   english: 'ఇంగ్లీష్',

@@ -94,7 +94,7 @@ test('what is odd about a delivery is said before it goes', async () => {
   const state = new PurchaseSummaryState(app, input, { summaryItems } as unknown as CountedGoods)
   expect(state.warnings).toEqual([
     '3 items have ₹0 rate — total may be incomplete.',
-    '1 brand appears more than once — please verify with the supplier.',
+    '1 brand appears more than once — please verify with the vendor.',
     'Invoice / Receipt number is empty.',
   ])
 })

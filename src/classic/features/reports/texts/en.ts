@@ -150,9 +150,9 @@ export default {
   grandTotal: 'GRAND TOTAL',
   rowNumber: 'No',
   brandAndMrp: 'Brand (₹MRP)',
-  columnOpen: 'Opening',
+  columnOpen: 'Open',
   columnSale: 'Sale',
-  columnClose: 'Closing',
+  columnClose: 'Close',
 
   // Finance overview
   financeMatrix: 'Finance Matrix',

@@ -29,7 +29,7 @@ test('who says what came by UPI and on credit needn’t reckon the cash, unless 
   await expect.element(cash).toHaveValue('2910')
   await userEvent.fill(cash, '2900')
   await userEvent.fill(page.getByTestId('paid-credit'), '200')
-  await expect.element(page.getByTestId('paid-match')).toHaveTextContent('₹110 is missing')
+  await expect.element(page.getByTestId('paid-match')).toHaveTextContent('₹110 less than the total')
   await userEvent.fill(page.getByTestId('paid-card'), '110')
   await page.getByTestId('paid-save').click()
   await vi.waitFor(() => expect(paid).toHaveBeenCalledWith({ cash: 2900, upi: 1000, card: 110, credit: 200 }))

@@ -84,7 +84,7 @@ export default {
   fillSlip: 'Fill in the slip',
   slipDate: 'Date',
   pastMidnight: (day: string) => `It is past midnight: this still counts for ${day}.`,
-  forDayClose: 'The day’s closing takes the count from here',
+  forDayClose: 'The count in this group is used to close the day',
   nightCash: 'Night cash',
   expense: 'Expense',
   expenseNote: 'Expense for (rent / CNG / salary)',

@@ -3,5 +3,5 @@ import type en from './en.ts'
 
 export default {
   countShelf: (now, before) =>
-    `Kitaab mein ab: ${now}, pehle: ${before}. Botalein gin lein: ${now} niklein, to darj hai.`,
+    `Kitaab mein ab: ${now}, pehle: ${before}. Botalein gin lein: ginti ${now} ho, to yeh darj hai.`,
 } satisfies SameAs<typeof en>

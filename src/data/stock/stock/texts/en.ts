@@ -56,7 +56,7 @@ export default {
     plural(count, `${count} products in DB but not on register`, '1 product in DB but not on register'),
   addedCount: (count: number) => `${count} added`,
   inStock: (count: number) => `${count} in stock`,
-  confirmStock: 'Write how many bottles there are, or leave the box empty',
+  confirmStock: 'Write how many bottles there are, or leave it blank',
   quantity: 'Quantity',
   outOfStock: 'Out of stock',
   noProductsFound: 'No products found',

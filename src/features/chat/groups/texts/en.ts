@@ -52,7 +52,7 @@ export default {
   operationalTeam: 'Operational team',
   teamName: 'Team or area name',
   chooseTeamsWork: 'Choose the shops and members this team works with.',
-  scope: 'For which area',
+  scope: 'Scope',
   cluster: 'Cluster',
   zone: 'Zone',
   city: 'City',

@@ -3,7 +3,7 @@ import { plural } from '#l10n/texts.ts'
 export default {
   purchaseEntry: 'Purchase Entry',
   /** All that isn't beer. */
-  spirits: 'Whisky & Spirits',
+  spirits: 'Whisky',
   missingInList: (n: number) =>
     plural(n, `${n} items of the bill are not in this list`, '1 item of the bill is not in this list'),
   draftRestored: (age: string) => `Draft restored from ${age}`,
@@ -60,7 +60,7 @@ export default {
   submitAnyway: 'Submit anyway',
   withoutRate: (n: number) => `${plural(n, `${n} items have`, '1 item has')} ₹0 rate — total may be incomplete.`,
   moreThanOnce: (n: number) =>
-    `${plural(n, `${n} brands appear`, '1 brand appears')} more than once — please verify with the supplier.`,
+    `${plural(n, `${n} brands appear`, '1 brand appears')} more than once — please verify with the vendor.`,
   notAsPrinted: (items: string, bill: string) => `The items add up to ${items}, the bill says ${bill}.`,
   numberMissing: 'Invoice / Receipt number is empty.',
 }

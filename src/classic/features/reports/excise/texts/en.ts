@@ -144,7 +144,7 @@ export default {
   bankTransfer: 'Bank Transfer',
   wrongAmount: 'Please enter a valid amount',
   feeNotPaid: 'Failed to pay license fee',
-  noRoom: 'Not paid: this phone is full. Delete some old videos and try again.',
+  noRoom: 'The fee is not recorded: this phone is full. Delete some old videos and try again.',
   feePaid: 'Payment recorded successfully',
   feeRecorded: (date: string, fee: string) => `Recorded on ${date}: ${fee}`,
   paymentMethod: 'Payment Method',

@@ -1,7 +1,7 @@
 import { plural } from '#l10n/texts.ts'
 
 export default {
-  allButBeer: 'Non-Beer',
+  allButBeer: 'English',
   liquorType: 'Type of liquor',
   salesDate: (date: string) => `Sales date: ${date}`,
   submitted: 'Submitted',
@@ -74,8 +74,8 @@ export default {
   howPaid: (amount: string) => `How it was paid — ${amount}`,
   mustAddUp: 'Cash · UPI · Card · Credit must add up to the total.',
   addsUp: 'Adds up to the total',
-  amountMissing: (amount: string) => `${amount} is missing`,
-  amountTooMuch: (amount: string) => `${amount} too much`,
+  amountMissing: (amount: string) => `${amount} less than the total`,
+  amountTooMuch: (amount: string) => `${amount} more than the total`,
   dayIsClosed: 'The sale of this day is closed already. Correct it only if the sheet is wrong.',
   soldForNothing: (products: string) => `Without a price, so sold at ₹0: ${products}`,
   rejected: 'Rejected',

@@ -2,7 +2,7 @@ import { plural } from '#l10n/texts.ts'
 
 export default {
   notBeer: 'Non-Beer',
-  liquor: 'Non-Beer',
+  liquor: 'Liquor',
   noShops: 'No shops available',
   loadingShops: 'Loading shops...',
   tapToSelectShop: 'Tap to select shop',
@@ -66,10 +66,10 @@ export default {
     `Page ${page}: cell-grid detection failed${why && ` (${why})`}.\nReview the extracted items as usual on the next screen.`,
   page: (n: number) => `Page ${n}`,
   rowsAndCells: (rows: number, cells: number) => `${plural(rows, `${rows} rows`, '1 row')} · ${cells} cells`,
-  columnOpen: 'Opening',
+  columnOpen: 'Open',
   columnReceived: 'Recv',
   columnSale: 'Sale',
-  columnClose: 'Closing',
+  columnClose: 'Close',
   reviewOnImage: 'Review on image',
   flaggedOf: (flagged: number, rows: number) => `${flagged} flagged of ${rows}`,
   noPhotos: 'No page images available to review for this sheet.',

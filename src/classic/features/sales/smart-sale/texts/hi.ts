@@ -25,7 +25,7 @@ export default {
   finalReview: 'आख़िरी जाँच',
   quantityEdits: (n) => `बदली संख्या: ${n}`,
   mrpEdits: (n) => `बदले MRP: ${n}`,
-  addedRows: (n) => `हाथ से जोड़ी पंक्तियाँ: ${n}`,
+  addedRows: (n) => `ख़ुद जोड़ी हुई पंक्तियाँ: ${n}`,
   changedBrands: (n) => `बदले ब्रांड: ${n}`,
   leakedBottles: (n) => `टूटी या रिसी बोतलें: ${n}`,
   confirmedRows: (n) => `पक्की की हुई पंक्तियाँ: ${n}`,

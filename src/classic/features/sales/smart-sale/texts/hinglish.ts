@@ -25,7 +25,7 @@ export default {
   finalReview: 'Aakhri jaanch',
   quantityEdits: (n) => `Badli sankhya: ${n}`,
   mrpEdits: (n) => `Badle MRP: ${n}`,
-  addedRows: (n) => `Haath se jodi panktiyan: ${n}`,
+  addedRows: (n) => `Khud jodi hui panktiyan: ${n}`,
   changedBrands: (n) => `Badle brand: ${n}`,
   leakedBottles: (n) => `Tooti ya risi botalein: ${n}`,
   confirmedRows: (n) => `Pakki ki hui panktiyan: ${n}`,

@@ -6,6 +6,6 @@ export default {
   file: 'PDF',
   ok: 'OK',
   writeHere: 'Write a message',
-  draftNotKept: 'This phone is too full to keep this text. Delete some old videos before you leave.',
+  draftNotKept: 'This phone is too full to keep this text. Delete some old videos before you close the chat.',
   'group.reply_send_failed': 'Could not queue your reply. Your text and reference are retained.',
 }

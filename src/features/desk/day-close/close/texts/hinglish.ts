@@ -20,10 +20,10 @@ export default {
   execute: 'Bikri kitaab mein darj hogi.',
   closeSale: 'Bikri ka hisaab poora hua. Ab paison ki baari.',
   lastChange: 'Iske baad kuchh badla nahi ja sakta.',
-  expensesNotRead: 'Raat ka kharch nahi khula, isliye din ka hisaab band nahi hua. Phir koshish karein.',
+  expensesNotRead: 'Is raat ke kharch ki suchi nahi khuli, isliye din ka hisaab band nahi hua. Phir koshish karein.',
   othersExpenses: 'Raat ka yeh kharch abhi nahi likha gaya',
   whoWritesThem:
-    'Jisne raat ka form bheja, woh ise ab bhi «Hisaab» mein likh sakta hai. Tab tak kitaab mein uske paas itna nakad zyada dikhega.',
+    'Jinhone raat ka form bheja, woh ise ab bhi «Hisaab» mein likh sakte hain. Tab tak kitaab mein unke paas itna nakad zyada dikhega.',
   upiOnSheets: (amount: string) => `Parchon mein UPI: ${amount}`,
   makePdf: 'Paison ka hisaab band hua. Ab uski PDF banaayein.',
   scope: 'Sirf bikri ke parche aur pakke kiye hue sudhaar. Nakad, UPI aur kharch ka hisaab alag se band hoga.',

@@ -97,7 +97,7 @@ export default {
       '1 row not linked to any product — will be skipped',
     ),
   andMore: (n: number) => `…and ${n} more.`,
-  notLinkedExplained: 'Tap "Go back", then add the product in each row.',
+  notLinkedExplained: 'Tap "Go back" + use the per-row chip to add to your shop.',
   notCounted: (n: number) =>
     plural(n, `${n} rows without bottles — will be skipped`, '1 row without bottles — will be skipped'),
   notCountedExplained: 'Tap "Go back", then write how many bottles the row has.',

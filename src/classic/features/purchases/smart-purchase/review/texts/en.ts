@@ -2,10 +2,10 @@ import { plural } from '#l10n/texts.ts'
 
 export default {
   'purchase.bill_details': 'Bill details',
-  'purchase.vendor': 'Supplier',
+  'purchase.vendor': 'Vendor',
   'purchase.date': 'Date',
   // Bill and gate pass side by side
-  vendorNamed: (name: string) => `Supplier: ${name}`,
+  vendorNamed: (name: string) => `Vendor: ${name}`,
   invoiceNumbered: (number: string) => `Invoice #${number}`,
   reconciliation: 'Reconciliation',
   rowsInBoth: (n: number) => `${plural(n, `${n} rows`, '1 row')} matched both documents`,
@@ -259,7 +259,7 @@ export default {
   gatePassPage: (page: number) => `Gate pass page ${page}`,
   billOf: (at: number, of: number) => `BILL · ${at} / ${of}`,
   gatePassOf: (at: number, of: number) => `GATE PASS · ${at} / ${of}`,
-  gp: 'Gate',
+  gp: 'GP',
   rowsOfPage: (n: number) => `${plural(n, `${n} rows`, '1 row')} extracted — tap image to view full size`,
   swipeToGatePass: 'Swipe left → first Gate Pass',
   swipeToBill: '← Swipe right for last Bill',

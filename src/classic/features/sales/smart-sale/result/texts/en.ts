@@ -103,11 +103,11 @@ export default {
   notesHint: 'Add any notes for this sale...',
   grandTotal: 'TOTAL',
   items: 'Items',
-  open: 'Opening',
+  open: 'Open',
   received: 'Rcpt',
   totalStock: 'Total',
   sale: 'Sale',
-  close: 'Closing',
+  close: 'Close',
   amount: 'Amt',
   tapToEnter: 'Tap on Sale field to enter quantities manually',
   rowsRead: (rows: number, all: number) =>
