@@ -60,20 +60,15 @@ test('photos stay as long as the draft names them', async () => {
 test('whichever form is opened clears the box of all: with their photos, and never what may have arrived', async () => {
   const { clock, platform } = drafts()
   const app = new App(platform)
-  const [savedAt, sent] = [clock.now().toISOString(), [{}]]
-  const lying = {
-    'half typed': { photos: ['slip.jpg'] },
-    'in doubt': { tries: sent, isInDoubt: true },
-    'being corrected': { tries: sent, isInDoubt: false },
-    'called the same': { tries: sent, isInDoubt: false, there: ['7'] },
-  }
+  const savedAt = clock.now().toISOString()
+  const lying = { 'half typed': { photos: ['slip.jpg'] }, 'in doubt': { isInDoubt: true }, corrected: { tries: [{}] } }
   await platform.files.write('slip.jpg', 'slip')
   for (const [key, one] of Object.entries(lying)) await typedForms(app).save(key, { ...one, savedAt })
   await clock.move(25 * 3_600_000)
   keepUntilOver(app, { form: 'group', work: new Work(() => ({})), bringBack: () => {}, isOver: () => false })
   await vi.waitFor(async () => expect(await platform.files.list()).toEqual([]))
   await vi.waitFor(async () => {
-    expect(await platform.boxes.open('typed_forms').keys()).toEqual(['being corrected', 'in doubt'])
+    expect(await platform.boxes.open('typed_forms').keys()).toEqual(['in doubt'])
   })
 })
 

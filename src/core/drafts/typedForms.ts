@@ -12,8 +12,9 @@ export const typedForms = (app: App) =>
     files: (record) => new JsonFields(record).texts('photos'),
   })
 
-/** What may have arrived stays until its end is known, unless its user has called it the same as what is there. */
-function isExpired({ savedAt, before, isInDoubt, tries, there }: JsonObject, now: Date): boolean {
-  const wasSent = isInDoubt || before !== undefined || (!there && Array.isArray(tries) && tries.length > 0)
-  return !wasSent && wholeHoursSince(new Date(String(savedAt)), now) >= HOURS_KEPT
-}
+/**
+ * What may have arrived stays until its end is known. What was being corrected goes like all that is half typed: the next
+ * one would be typed over it, and get its day.
+ */
+const isExpired = ({ savedAt, before, isInDoubt }: JsonObject, now: Date): boolean =>
+  !isInDoubt && before === undefined && wholeHoursSince(new Date(String(savedAt)), now) >= HOURS_KEPT
