@@ -15,7 +15,12 @@ import { ProductService } from '#data/stock/products/ProductService.ts'
 import { GoodsByBottle, isUnread } from '#data/stock/stock/bottleKey.ts'
 import { withSize } from '#data/stock/stock/bottleSize.ts'
 import { StockTaazgi } from '#data/stock/stock/StockTaazgi.ts'
+import { stockTexts } from '#data/stock/stock/texts/index.ts'
+import { Bhasha } from '#l10n/Bhasha.ts'
 import { applyStock, getPendingRecords, type StockApplied, type StockToApply } from './setupCalls.ts'
+
+/** With large letters more would push the ways out below the screen. */
+const MOST_NAMED = 3
 
 /** What the books said right before a try. */
 export interface BooksBefore {
@@ -80,7 +85,12 @@ export class OpeningStock extends InApp {
     const products = await this.#products(stock.shopId)
     if (!products) return undefined
     const seen = compare(stock.items, before!, shelvesOf(stock.items, products), isCorrected)
-    return seen === true ? this.#isThere(length) : seen
+    if (typeof seen === 'boolean') return seen && this.#isThere(length)
+    const { inBooksAndCounted } = this.app.get(Bhasha).of(stockTexts)
+    const told = seen.map(({ item, count, is }) => {
+      return inBooksAndCounted(withSize(textOf(item, 'brand_name'), textOf(item, 'size')), is ?? 0, count)
+    })
+    return firstFew(told, MOST_NAMED, '; ')
   }
 
   /** Whatever an assistant counts waits for his manager. */
@@ -111,13 +121,20 @@ export class OpeningStock extends InApp {
   #products = (shopId: string): Promise<readonly Product[] | undefined> => this.app.get(ProductService).getAll(shopId)
 }
 
+interface Compared {
+  readonly item: JsonObject
+  readonly count: number
+  /** null: the shop has no such product. */
+  readonly is: number | null
+}
+
 export const allTaken = (rows: number, status = ''): StockApplied => {
   const counts = { received: rows, applied: rows, failed: 0, products: rows, removed: 0 }
   return { status, message: '', ...counts, errors: [] }
 }
 
 /**
- * false: no shelf has moved. A text: some have, and perhaps only by what colleagues have sold and brought. Now and then one
+ * false: no shelf has moved. A list: some have, and perhaps only by what colleagues have sold and brought. Now and then one
  * stands at its count by that alone, so one shelf proves nothing for the others.
  */
 function compare(
@@ -125,7 +142,7 @@ function compare(
   { shelves }: BooksBefore,
   now: readonly Shelf[],
   isCorrected: boolean,
-): boolean | string {
+): boolean | readonly Compared[] {
   const rows = items.flatMap((item, at) => {
     const [count, was, is] = [quantityOf(item), shelves[at]?.bottles ?? null, now[at]!.bottles]
     return isUnread(textOf(item, 'brand_name')) ? [] : [{ item, count, was, is }]
@@ -136,11 +153,7 @@ function compare(
   const exact = changed.filter(({ count, is }) => is === count)
   const isMost = changed.every(({ was, is }) => is !== was) && exact.length > changed.length / 2
   if (isCorrected ? others.length === 0 : isMost) return true
-  return firstFew(
-    others.map(({ item, count, is }) => {
-      return `${withSize(textOf(item, 'brand_name'), textOf(item, 'size'))}: ${is ?? 0} (${count})`
-    }),
-  )
+  return others
 }
 
 const textOf = (item: JsonObject, key: string) => asText(item[key]) ?? ''

@@ -107,7 +107,7 @@ test('a shelf that stands at its count by a sale alone proves nothing', async ()
   await order('fail', { path: APPLY, status: 504 })
   const { entry, save } = openingOf(app, async () => shelves.move(shopId, FORT, 201 - bottles(FORT)!))
   expect(await save(stock)).toBe('unknown')
-  const toCompare = `Nandi Special 750 ML: 0 (24), Silver Peacock 750 ML: ${bottles(PEACOCK)} (202)`
+  const toCompare = `Nandi Special 750 ML: in the books 0, you counted 24; Silver Peacock 750 ML: in the books ${bottles(PEACOCK)}, you counted 202`
   expect([await save(stock), posts(), entry.known]).toEqual(['unknown', 1, { toCompare }])
 })
 
@@ -121,7 +121,10 @@ test('what was sold before anybody could look doesn’t come back: its user tell
   const one = { ...stock, items: stock.items.slice(0, 1) }
   expect(await save(one)).toBe('unknown')
   shelves.move(shopId, FORT, -1)
-  expect([await save(one), entry.known]).toEqual(['unknown', { toCompare: 'Old Fort 750 ML: 200 (201)' }])
+  expect([await save(one), entry.known]).toEqual([
+    'unknown',
+    { toCompare: 'Old Fort 750 ML: in the books 200, you counted 201' },
+  ])
   await entry.say(true)
   expect([await save(one), posts(), bottles(FORT)]).toEqual(['saved', 1, 200])
 })
@@ -156,7 +159,7 @@ test('what never arrived isn’t set over all that was sold since, unless its us
   expect([await save(one), entry.known]).toEqual(['unknown', 'missing'])
   shelves.move(shopId, FORT, -60)
   expect([await save(one), bottles(FORT), posts()]).toEqual(['unknown', 141, 1])
-  expect(entry.known).toEqual({ toCompare: 'Old Fort 750 ML: 141 (201)' })
+  expect(entry.known).toEqual({ toCompare: 'Old Fort 750 ML: in the books 141, you counted 201' })
   await entry.say(false)
   expect([await save(one), bottles(FORT), posts()]).toEqual(['saved', 201, 2])
 })

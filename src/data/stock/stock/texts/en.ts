@@ -34,6 +34,8 @@ export default {
   rowsSent: (count: number) => plural(count, `${count} rows sent`, '1 row sent'),
   noRowsToSend: 'There are no rows to send.',
   counted: (counted: string) => `Counted: ${counted}`,
+  inBooksAndCounted: (name: string, inBooks: number, counted: number) =>
+    `${name}: in the books ${inBooks}, you counted ${counted}`,
 
   // Rows read from the register
   pageAndRow: (page: number, row: number) => `Page ${page} · Row ${row}`,

@@ -30,6 +30,7 @@ export default {
   rowsSent: (count) => plural(count, `${count} पंक्तियाँ भेजी गईं`, '1 पंक्ति भेजी गई'),
   noRowsToSend: 'भेजने के लिए कोई पंक्ति नहीं।',
   counted: (counted) => `गिना गया: ${counted}`,
+  inBooksAndCounted: (name, inBooks, counted) => `${name}: किताब में ${inBooks}, आपकी गिनती ${counted}`,
   pageAndRow: (page, row) => `पन्ना ${page} · पंक्ति ${row}`,
   rowInfo: 'पंक्ति की जानकारी',
   checkAgainstRegister: 'इस पंक्ति को रजिस्टर से मिलाएँ',

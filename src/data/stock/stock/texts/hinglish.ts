@@ -30,6 +30,7 @@ export default {
   rowsSent: (count) => plural(count, `${count} panktiyan bheji gayin`, '1 pankti bheji gayi'),
   noRowsToSend: 'Bhejne ke liye koi pankti nahi.',
   counted: (counted) => `Gina gaya: ${counted}`,
+  inBooksAndCounted: (name, inBooks, counted) => `${name}: kitaab mein ${inBooks}, aapki ginti ${counted}`,
   pageAndRow: (page, row) => `Panna ${page} · pankti ${row}`,
   rowInfo: 'Pankti ki jaankari',
   checkAgainstRegister: 'Is pankti ko register se milaayein',

@@ -30,6 +30,7 @@ export default {
   rowsSent: (count) => plural(count, `${count} ಸಾಲುಗಳನ್ನು ಕಳುಹಿಸಲಾಗಿದೆ`, '1 ಸಾಲನ್ನು ಕಳುಹಿಸಲಾಗಿದೆ'),
   noRowsToSend: 'ಕಳುಹಿಸಲು ಸಾಲುಗಳಿಲ್ಲ.',
   counted: (counted) => `ಎಣಿಸಿದ್ದು: ${counted}`,
+  inBooksAndCounted: (name, inBooks, counted) => `${name}: ನಮ್ಮ ಲೆಕ್ಕದಲ್ಲಿ ${inBooks}, ನೀವು ಎಣಿಸಿದ್ದು ${counted}`,
   pageAndRow: (page, row) => `ಪುಟ ${page} · ಸಾಲು ${row}`,
   rowInfo: 'ಸಾಲಿನ ಮಾಹಿತಿ',
   checkAgainstRegister: 'ಈ ಸಾಲನ್ನು ರಿಜಿಸ್ಟರ್ ಜೊತೆ ಹೋಲಿಸಿ',

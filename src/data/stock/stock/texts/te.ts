@@ -30,6 +30,7 @@ export default {
   rowsSent: (count) => plural(count, `${count} వరుసలు పంపబడ్డాయి`, '1 వరుస పంపబడింది'),
   noRowsToSend: 'పంపడానికి వరుసలు లేవు.',
   counted: (counted) => `లెక్కించినది: ${counted}`,
+  inBooksAndCounted: (name, inBooks, counted) => `${name}: మా లెక్కలో ${inBooks}, మీరు లెక్కించినది ${counted}`,
   pageAndRow: (page, row) => `పేజీ ${page} · వరుస ${row}`,
   rowInfo: 'వరుస సమాచారం',
   checkAgainstRegister: 'ఈ వరుసను రిజిస్టర్\u200cతో సరిపోల్చండి',
