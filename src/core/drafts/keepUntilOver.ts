@@ -2,8 +2,6 @@ import { reaction, runInAction, when } from 'mobx'
 import type { App } from '../App.ts'
 import { endAll } from '../async/endAll.ts'
 import { JsonFields } from '../json/JsonFields.ts'
-import { keptEntryId } from '../pending/EntryId.ts'
-import type { SentOnce } from '../pending/SentOnce.ts'
 import { DelayedSave } from './DelayedSave.ts'
 import { typedForms } from './typedForms.ts'
 import type { Work } from './Work.ts'
@@ -22,8 +20,6 @@ interface FormUntilOver {
   readonly owner?: string
   /** Whether it was taken or given up, observed. */
   readonly isOver: () => boolean
-  /** What the entry is called, where the server could make two of it. */
-  readonly once?: SentOnce
 }
 
 /**
@@ -32,7 +28,7 @@ interface FormUntilOver {
  * is new takes an `Entry`.
  */
 export function keepUntilOver(app: App, fields: FormUntilOver): () => void {
-  const { form, owner = app.session.getUserId(), work, bringBack, isOver, isWhole = () => true, once } = fields
+  const { form, owner = app.session.getUserId(), work, bringBack, isOver, isWhole = () => true } = fields
   const drafts = typedForms(app)
   const { clock, lifecycle } = app.platform
   const key = `${owner}:${form}`
@@ -40,19 +36,17 @@ export function keepUntilOver(app: App, fields: FormUntilOver): () => void {
   const untouched = work.text
   const typedNow = () => (isOver() ? untouched : work.text)
   const keep = async () => {
-    if (once?.isSentElsewhere || !isSameSession()) return undefined
+    if (!isSameSession()) return undefined
     if (typedNow() === untouched) return drafts.remove(key)
-    await drafts.save(key, { id: once?.id ?? '', typed: work.read(), savedAt: clock.now().toISOString() })
+    await drafts.save(key, { typed: work.read(), savedAt: clock.now().toISOString() })
     return isWhole() ? undefined : false
   }
   const lookBack = async () => {
     void drafts.dropExpired().catch(() => {})
     const lying = await drafts.get(key)
-    const draft = lying && new JsonFields(lying)
-    const [id, typed] = [draft?.text('id'), draft?.object('typed', (fields) => fields)]
+    const typed = lying && new JsonFields(lying).object('typed', (fields) => fields)
     // He has begun anew meanwhile.
     if (!typed || isOver() || typedNow() !== untouched) return
-    if (id) once?.bringBack({ id: keptEntryId(id), isSent: false })
     runInAction(() => bringBack(typed))
   }
   void lookBack().catch(() => {})
@@ -65,8 +59,7 @@ export function keepUntilOver(app: App, fields: FormUntilOver): () => void {
   const stop = endAll([hearing, keeping.saveOnLeaving(lifecycle)])
   return () => {
     stop()
-    // The answer may come when the form has gone already, or sign somebody in. By then the next one may have begun.
-    const isOurs = async () => !once || (await drafts.get(key))?.id === once.id
-    when(isOver, () => void isOurs().then((ours) => (ours ? drafts.remove(key) : undefined)))
+    // The answer may come when the form has gone already, or sign somebody in.
+    when(isOver, () => void drafts.remove(key))
   }
 }

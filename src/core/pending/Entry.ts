@@ -69,9 +69,9 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     super(app)
     const { form, typed, day, waits, place, older = [] } = rules
     this.#rules = rules
-    this.saving = new SureSave(app, this.#once)
+    this.saving = new SureSave(app)
     this.saving.entry = this
-    this.#books = new EntryBooks(app, rules, this.saving)
+    this.#books = new EntryBooks(app, rules, this.#once)
     this.saving.comesBack = form !== 'none'
     this.day = new FormDay(app, day === 'none' ? {} : day)
     this.work = new Work(() => typed.read())
@@ -92,6 +92,11 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
 
   get id(): EntryId {
     return this.#once.id
+  }
+
+  /** Another window has sent what this form began with: what lies on the phone is that one's. */
+  get isSentElsewhere(): boolean {
+    return this.#once.isSentElsewhere
   }
 
   /** It lies on the phone's disk as it was last sent. */

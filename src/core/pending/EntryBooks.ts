@@ -8,7 +8,7 @@ import type { SentTry } from './Booking.ts'
 import type { EntryRules } from './EntryRules.ts'
 import { type BookingDay, FormDay } from './FormDay.ts'
 import type { EntryTry } from './KeptEntry.ts'
-import type { SureSave } from './SureSave.ts'
+import type { SentOnce } from './SentOnce.ts'
 
 /** What to send, and what the books had of it right before. */
 interface Made<E, Before> {
@@ -22,13 +22,13 @@ const LOOK_MS = 20_000
 /** What the server has of one entry, as its rules read it. Nothing is sent from here. */
 export class EntryBooks<E, Before> extends InApp {
   readonly #rules: EntryRules<E, Before>
-  readonly #saving: SureSave
+  readonly #once: SentOnce
   readonly #clock = this.app.get(ServerClock)
 
-  constructor(app: App, rules: EntryRules<E, Before>, saving: SureSave) {
+  constructor(app: App, rules: EntryRules<E, Before>, once: SentOnce) {
     super(app)
     this.#rules = rules
-    this.#saving = saving
+    this.#once = once
   }
 
   get hasList(): boolean {
@@ -66,7 +66,7 @@ export class EntryBooks<E, Before> extends InApp {
       const there = found.there.map((one) => (since && one.at && one.at >= since ? { ...one, isOwn: false } : one))
       return { ...found, there, rest: takeOut && found.rest }
     }
-    const refusal = list && (await this.app.get(AlreadyWritten).whyNot(this.#saving.id, find))
+    const refusal = list && (await this.app.get(AlreadyWritten).whyNot(this.#once.id, find))
     return refusal ?? ask?.(request, first)
   }
 
@@ -94,7 +94,7 @@ export class EntryBooks<E, Before> extends InApp {
   }
 
   sent({ before, since }: EntryTry<E, Before>): SentTry<Before> {
-    return { id: this.#saving.id, before, since, me: this.app.session.getUserId() }
+    return { id: this.#once.id, before, since, me: this.app.session.getUserId() }
   }
 
   /** He may have corrected nothing but its day. */

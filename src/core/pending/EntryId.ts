@@ -6,7 +6,7 @@ declare const isMadeHere: unique symbol
  */
 export type EntryId = string & { readonly [isMadeHere]: true }
 
-/** Only `SentOnce` and `Action` call it: a form that made one for each try would be booked twice. */
+/** To be made once for all tries: what has another one at each would be booked twice. `Entry`, `SureSave` and `Action` do so. */
 export const newEntryId = () => crypto.randomUUID() as EntryId
 
 /** What a draft or a kept attempt brings back. */

@@ -60,7 +60,7 @@ test.each<[string, ApiResponse, Look[], [string, number]]>([
   // None of these answers says what has become of the first try.
   ['the second meets a fault', status(500), [absent, absent], ['unknown', 1]],
   ['the second isn’t listened to', status(429), [absent, absent], ['unknown', 1]],
-  ['the second never leaves the phone', neverLeft, [absent, absent], ['unknown', 1]],
+  ['the second never leaves the phone', neverLeft, [absent], ['unknown', 1]],
 ])('after an unknown try: %s', async (_, answer, looks, end) => {
   const { tap } = await form()
   expect(await tap(nothing, absent)).toEqual(['unknown', 1])

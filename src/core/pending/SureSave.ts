@@ -4,11 +4,10 @@ import { InApp } from '../InApp.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { makeState } from '../makeState.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
-import { isRefusal, isRefusalOfEntry } from '../server/isRefusal.ts'
 import type { SameEntry } from './AlreadyWritten.ts'
-import type { EntryId } from './EntryId.ts'
+import { type EntryId, newEntryId } from './EntryId.ts'
 import type { EntryInDoubt } from './EntryInDoubt.ts'
-import { SentOnce } from './SentOnce.ts'
+import { tryOnce } from './tryOnce.ts'
 
 /** Asks whether the change is there. undefined or a throw: nobody can say now. */
 export type Look = () => Promise<Done | undefined>
@@ -22,7 +21,6 @@ interface Done {
 type Send = (id: EntryId) => Promise<ApiResponse>
 
 interface Attempt {
-  readonly id: EntryId
   readonly send: Send
   readonly look: Look
 }
@@ -57,8 +55,8 @@ export class SureSave extends InApp {
   hasLostEarlier = false
   /** He has called this the same as his: nothing was sent, and its form closes, or goes on with the rest. */
   there: SameEntry | undefined = undefined
-  /** What the entry is called, also in its draft. */
-  readonly once: SentOnce
+  /** The same for each try, also after a refusal. */
+  readonly id: EntryId = newEntryId()
   /** In doubt it is there again when its form is opened anew. Else its user has to look for it in the list. */
   comesBack = false
   /** Knows the ways out of a doubt. Missing for a change of what exists. */
@@ -67,15 +65,13 @@ export class SureSave extends InApp {
   readonly #phone = this.app.platform.clock
   readonly #isCurrent: () => boolean
 
-  /** `once`: of the entry that it says the state of. */
-  constructor(app: App, once = new SentOnce(app)) {
+  constructor(app: App) {
     super(app)
     this.#isCurrent = app.session.sameAsNow()
-    this.once = once
     makeState(this, {
       refusal: observableRef,
       there: observableRef,
-      once: false,
+      id: false,
       comesBack: false,
       entry: false,
     })
@@ -91,18 +87,13 @@ export class SureSave extends InApp {
     return this.#isCurrent()
   }
 
-  /** The same for each try, also after a refusal. */
-  get id(): EntryId {
-    return this.once.id
-  }
-
   /** Answers how the try has ended; undefined for a second tap, and once somebody else has signed in. */
   async save(send: Send, look: Look): Promise<'saved' | 'refused' | 'unknown' | undefined> {
     if (this.state === 'saving' || this.state === 'saved' || !this.isCurrent) return undefined
     const mayBeThere = this.state === 'unknown'
     // What may have arrived is sent again as it was, whatever the form holds by now.
-    if (!mayBeThere) this.#attempt = { id: this.id, send, look }
-    return this.run(() => (mayBeThere ? this.again() : this.first()))
+    if (!mayBeThere) this.#attempt = { send, look }
+    return this.run(() => this.#try(mayBeThere))
   }
 
   loseEarlier(): void {
@@ -127,41 +118,12 @@ export class SureSave extends InApp {
     return state
   }
 
-  private async first(): Promise<'saved' | 'unknown' | ApiResponse> {
-    const response = await this.send()
-    const came = whatCame(response)
-    if (came === 'taken') return 'saved'
-    // A conflict may be about this very entry: a browser repeats a write by itself when its line breaks.
-    const isClear = came === 'refused' && response.statusCode !== 409
-    if (isClear || came === 'notSent') return response
-    const isThere = await this.isThere()
-    if (isThere) return 'saved'
-    return came !== 'nothing' && isThere === false ? response : 'unknown'
-  }
-
-  /** Sends again after a try that may still arrive: only a clear answer about this very entry ends the doubt. */
-  private async again(): Promise<'saved' | 'unknown' | ApiResponse> {
-    const wasThere = await this.isThere()
-    if (wasThere !== false || !this.isCurrent) return wasThere ? 'saved' : 'unknown'
-    const response = await this.send()
-    const came = whatCame(response)
-    if (came === 'taken') return 'saved'
-    // The first try may still arrive. If this were a refusal, the next tap would send without looking for that one.
-    if (response.code === NOT_SAID) return 'unknown'
-    const isThere = await this.isThere()
-    if (isThere) return 'saved'
-    const isAboutIt = came === 'refused' && isRefusalOfEntry(response.statusCode)
-    return isAboutIt && isThere === false ? response : 'unknown'
-  }
-
-  private async send(): Promise<ApiResponse> {
-    try {
-      const { send, id } = this.#attempt!
-      return await send(id)
-    } catch (error) {
-      AppLogger.error('Nobody knows whether this was sent', error)
-      return new ApiResponse({ success: false })
-    }
+  async #try(mayBeDone: boolean): Promise<'saved' | 'unknown' | ApiResponse> {
+    const wasDone = mayBeDone ? await this.isThere() : false
+    if (wasDone !== false || !this.isCurrent) return wasDone ? 'saved' : 'unknown'
+    const { send } = this.#attempt!
+    // Without another way out, a form that the server can't digest would stay locked.
+    return tryOnce({ mayBeDone, send: () => send(this.id), isDone: () => this.isThere(), endsByFault: true })
   }
 
   private async isThere(): Promise<boolean | undefined> {
@@ -176,11 +138,4 @@ export class SureSave extends InApp {
       cancel()
     }
   }
-}
-
-function whatCame({ success, mayHaveArrived, statusCode = 0 }: ApiResponse) {
-  if (success) return 'taken'
-  if (!mayHaveArrived) return 'notSent'
-  if (isRefusal(statusCode)) return 'refused'
-  return statusCode >= 500 && statusCode !== 502 && statusCode !== 504 ? 'fault' : 'nothing'
 }

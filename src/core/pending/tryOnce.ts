@@ -8,10 +8,17 @@ interface OneTry {
   readonly send: () => Promise<ApiResponse>
   /** undefined: nobody can say. */
   readonly isDone: () => Promise<boolean | undefined>
+  /** A first try is refused as well by a fault of the server, once it is seen that nothing was done. */
+  readonly endsByFault?: boolean
 }
 
 /** Sends a write, and finds out how that has ended. An answer of the server says why it was refused. */
-export async function tryOnce({ mayBeDone, send, isDone }: OneTry): Promise<'saved' | 'unknown' | ApiResponse> {
+export async function tryOnce({
+  mayBeDone,
+  send,
+  isDone,
+  endsByFault,
+}: OneTry): Promise<'saved' | 'unknown' | ApiResponse> {
   const answer = await send().catch((error) => {
     AppLogger.error('Nobody knows whether this was sent', error)
     return new ApiResponse({ success: false })
@@ -24,5 +31,9 @@ export async function tryOnce({ mayBeDone, send, isDone }: OneTry): Promise<'sav
   if (!mayBeDone && isRefusal(statusCode) && statusCode !== 409) return answer
   const isThere = await isDone()
   if (isThere) return 'saved'
-  return isThere === false && isRefusalOfEntry(statusCode) ? answer : 'unknown'
+  const isClear = isRefusalOfEntry(statusCode) || (!mayBeDone && endsByFault && isFault(statusCode))
+  return isThere === false && isClear ? answer : 'unknown'
 }
+
+/** A gateway only says that no answer came. */
+const isFault = (status = 0) => status >= 500 && status !== 502 && status !== 504

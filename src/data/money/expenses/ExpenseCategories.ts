@@ -3,7 +3,7 @@ import type { App } from '#core/App.ts'
 import { getOrMake } from '#core/getOrMake.ts'
 import { InApp } from '#core/InApp.ts'
 import { makeState } from '#core/makeState.ts'
-import { SentOnce } from '#core/pending/SentOnce.ts'
+import { type EntryId, newEntryId } from '#core/pending/EntryId.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
 import type { ExpenseCategory } from './ExpenseCategory.ts'
@@ -23,7 +23,7 @@ export class ExpenseCategories extends InApp {
   private all: readonly ExpenseCategory[] = []
   readonly #created = new Map<HeadCode, string>()
   /** Each new category is an entry of its own: he may choose another head after a refusal. */
-  readonly #making = new Map<HeadCode, SentOnce>()
+  readonly #making = new Map<HeadCode, EntryId>()
   /** That of an expense which was brought back. The list may not have loaded, or lack it by now. */
   #sentOn: ExpenseCategory | undefined
   readonly #service = this.app.get(ExpenseService)
@@ -62,7 +62,7 @@ export class ExpenseCategories extends InApp {
     const known = categoryOfHead(code, this.all)
     if (known) return known
     const name = serverNameOf(code)
-    const { id } = getOrMake(this.#making, code, () => new SentOnce(this.app))
+    const id = getOrMake(this.#making, code, newEntryId)
     const made = await this.#service.createCategory(name, `code:${code}`, id)
     if (made.success && made.data) {
       this.#created.set(code, made.data)

@@ -1,7 +1,7 @@
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
 import { JsonFields } from '#core/json/JsonFields.ts'
-import { SentOnce } from '#core/pending/SentOnce.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import type { Credentials, NoAnswer } from '#core/server/ServerRequest.ts'
 import { ServerTransport } from '#core/server/ServerTransport.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
@@ -46,7 +46,7 @@ export class SupportSessions extends InApp {
     const { generation } = this.#server
     const isOurs = this.#session.sameAsNow()
     const who = { user_name: this.#session.getUserName() ?? '', user_mobile: this.#session.getUserPhone() ?? '' }
-    const json = withRequestId(who, new SentOnce(this.app).id)
+    const json = withRequestId(who, newEntryId())
     const tenantId = this.#session.getTenantId()
     const token = await this.#session.getToken().catch(() => undefined)
     const credentials = { ...(token && { token }), ...(tenantId && { tenantId }) }

@@ -274,8 +274,8 @@ export class DailySalesProvider extends InApp {
 
   /** What is typed, as it shall be there after a restart. */
   async keepDraft(quantities: ReadonlyMap<string, number>, products: KnownGoods['products']): Promise<void> {
-    const { state, isCurrent, once } = this.saving
-    if (this.edited || state === 'saving' || state === 'saved' || !isCurrent || once.isSentElsewhere) return
+    const { state, isCurrent } = this.saving
+    if (this.edited || state === 'saving' || state === 'saved' || !isCurrent || this.entry?.isSentElsewhere) return
     this.type(quantities)
     const draft = this.#draft(this.itemsFor(quantities, products))
     if (draft) await this.#keep(draft)

@@ -1,6 +1,6 @@
 import { InApp } from '#core/InApp.ts'
 import type { EntryId } from '#core/pending/EntryId.ts'
-import { SentOnce } from '#core/pending/SentOnce.ts'
+import { newEntryId } from '#core/pending/EntryId.ts'
 import { isRefusal } from '#core/server/isRefusal.ts'
 import { ProductService } from './ProductService.ts'
 
@@ -24,7 +24,7 @@ export class NewPrices extends InApp {
       const answer = await this.#send(earlier)
       if (this.#doubtful) return answer
     }
-    return this.#send({ productId, mrp, id: new SentOnce(this.app).id })
+    return this.#send({ productId, mrp, id: newEntryId() })
   }
 
   async #send(wanted: Wanted) {

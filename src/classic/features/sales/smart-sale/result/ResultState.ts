@@ -151,7 +151,7 @@ export class ResultState extends InApp {
     return reaction(
       () => this.#kept,
       (kept) => {
-        if (this.entry.saving.once.isSentElsewhere) this.#work.letGo()
+        if (this.entry.isSentElsewhere) this.#work.letGo()
         else this.#work.change(kept)
       },
     )

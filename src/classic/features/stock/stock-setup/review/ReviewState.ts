@@ -429,7 +429,7 @@ export class ReviewState extends InApp {
 
   async #writeDraft(): Promise<void> {
     const userId = this.app.session.getUserId()
-    if (this.#isOver || !userId || !this.#isSameSession() || this.entry.saving.once.isSentElsewhere) return
+    if (this.#isOver || !userId || !this.#isSameSession() || this.entry.isSentElsewhere) return
     const { shop, jobId, choices } = this.of
     await this.app.get(StockSetupDraftService).saveDraft({
       userId,
