@@ -39,9 +39,11 @@ interface Paper {
 /** One form that he fills in from a paper. */
 interface Typing {
   readonly paper: Paper
-  readonly isNumbered: boolean
+  isNumbered: boolean
   readonly day: IsoDay
   isInDoubt: boolean
+  /** He has corrected it or thrown it away, and its first try may still arrive. */
+  mayCome?: boolean
   /** The page has said so. */
   isSaved: boolean
 }
@@ -56,6 +58,7 @@ class Clerk {
   readonly typings: Partial<Record<Way, Typing>> = {}
   /** Of the colleague, too. */
   readonly saved: Typing[] = []
+  readonly #dropped: Typing[] = []
   readonly #vendors: readonly { readonly id: string; readonly name: string }[]
   #typedAt = 0
   #slip: { readonly state: SlipState; readonly leave: () => void } | undefined
@@ -111,7 +114,40 @@ class Clerk {
     const sent = await this.phone.during(trouble, CREATE, () => state.save())
     this.#hear('slip', typing, sent?.end, isSame(), state.saving.refusal)
     if (trouble === 'none') expect(state.saving.refusal?.statusCode, 'a whole bill is taken').toBeUndefined()
+    // Who leaves before he has read that will find his correction again, and is told once more.
+    if (state.entry.known === 'cameAsFirst') Object.assign(typing, { isInDoubt: false, mayCome: true })
+    if (sent?.end === 'saved') {
+      // What he reads is what is booked, also where an earlier try had arrived.
+      expect(sent.purchase?.receiptNumber ?? '').toBe(state.invoiceNo)
+      typing.isNumbered = state.invoiceNo !== ''
+    }
     if (this.#slip === page && (sent?.end === 'saved' || isSame())) this.leaveSlip()
+  }
+
+  /** It isn't there, and he sees that he has left out its number, or written one too many. */
+  async correctSlip() {
+    const { state } = await this.#openSlip()
+    const typing = this.typings.slip
+    if (!typing?.isInDoubt) return
+    await this.phone.until(state.entry.look())
+    if (state.entry.known !== 'missing') return
+    await this.phone.until(state.entry.correct())
+    // It has just come.
+    if (state.saving.locked) return
+    state.setInvoiceNo(state.invoiceNo ? '' : this.#number(typing.paper))
+    Object.assign(typing, { isNumbered: state.invoiceNo !== '', isInDoubt: false, mayCome: true })
+    this.#typedAt = this.phone.clock.now().getTime()
+    await this.phone.pass(1000)
+  }
+
+  async dropSlip() {
+    const { state } = await this.#openSlip()
+    const typing = this.typings.slip
+    if (!typing?.isInDoubt) return
+    await this.phone.until(state.entry.drop())
+    expect(state.lines).toEqual([])
+    this.#dropped.push(typing)
+    delete this.typings.slip
   }
 
   /** He is called away before the first line. */
@@ -193,13 +229,16 @@ class Clerk {
     for (const paper of this.papers) {
       const there = this.#purchasesOf(paper)
       const told = this.#savedOf(paper)
-      const doubts = this.#inDoubt(paper)
+      const typed = [...Object.values(this.typings), ...this.#dropped].filter((one) => one.paper === paper)
+      const doubts = typed.filter(({ isInDoubt, mayCome }) => isInDoubt || mayCome)
       if (there.length < told.length) expect.fail(`Told as saved ${told.length} times, and there ${there.length} times`)
       if (there.length > told.length + doubts.length)
         expect.fail(`Saved ${told.length} times, and there ${there.length}`)
       for (const [at, later] of told.entries()) {
         const earlier = told.slice(0, at).find((one) => isKnownAgain(one, later))
-        if (earlier) expect.fail(`One paper is booked twice: ${JSON.stringify([earlier, later])}`)
+        // Whoever enters anew what may still come was told that it may.
+        if (earlier && doubts.length === 0)
+          expect.fail(`One paper is booked twice: ${JSON.stringify([earlier, later])}`)
       }
       for (const one of there) expect(GOODS.map(({ product }) => billed(one, product.id))).toEqual(cameOf(paper))
     }
@@ -212,9 +251,14 @@ class Clerk {
     await this.phone.until(state.entry.ready)
     // What lay there for a day is gone, unless it may be in the books.
     const age = this.phone.clock.now().getTime() - this.#typedAt
-    if (age >= DAY_MS && !this.typings.slip?.isInDoubt && state.lines.length === 0) delete this.typings.slip
+    if (age >= DAY_MS && !this.typings.slip?.isInDoubt && state.lines.length === 0) {
+      if (this.typings.slip) this.#dropped.push(this.typings.slip)
+      delete this.typings.slip
+    }
     const typing = this.typings.slip
     if (typing) {
+      // A phone that died over "It had arrived before you corrected it" has the correction in doubt again.
+      if (typing.mayCome) typing.isInDoubt = state.saving.locked
       const { paper, day, isInDoubt } = typing
       expect([state.day, state.saving.locked, state.footer]).toEqual([day, isInDoubt, this.#footOf(paper)])
       const lines = paper.bottles.flatMap((one, good) => (one > 0 ? [one, ...(paper.free === good ? [FREE] : [])] : []))
@@ -261,12 +305,14 @@ class Clerk {
     typing.isInDoubt = end !== 'saved' && !isRefused && !isSame
     // What is there may be his own first try.
     if (end === 'saved' || (isSame && this.#isThereUntold(typing))) this.saved.push(typing)
+    if (isSame && typing.mayCome) this.#dropped.push(typing)
     if (end === 'saved' || isSame) delete this.typings[way]
   }
 
   #isThereUntold = ({ paper }: Typing) => this.#purchasesOf(paper).length > this.#savedOf(paper).length
   #savedOf = (paper: Paper) => this.saved.filter((one) => one.paper === paper)
-  #inDoubt = (paper: Paper) => Object.values(this.typings).filter((one) => one.paper === paper && one.isInDoubt)
+  #inDoubt = (paper: Paper) =>
+    Object.values(this.typings).filter((one) => one.paper === paper && (one.isInDoubt || one.mayCome))
   /** The same paper, from the other form. He waits for what becomes of that. */
   #isOnItsWay = (typing: Typing) => this.#inDoubt(typing.paper).some((one) => one !== typing)
   #paper = (which: number) => this.papers[which % this.papers.length]!
@@ -316,6 +362,8 @@ walk('typed bills and deliveries', {
     typeSlip: [which, fc.boolean()],
     saveSlip: [troubles, fc.boolean()],
     chooseSupplier: [fc.nat(1), fc.boolean()],
+    correctSlip: [],
+    dropSlip: [],
     leaveSlip: [],
     count: [which, fc.boolean()],
     saveCount: [troubles, fc.boolean()],
