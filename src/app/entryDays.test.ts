@@ -67,8 +67,9 @@ type Empty = (phone: Phone) => Promise<() => Promise<() => Promise<unknown>>>
 const entries: Record<string, Empty> = {
   expense: async ({ app, shop }) => {
     const form = new KharchState(app, shop.id)
+    form.change({ headKey: 'rent', mode: 'upi' })
     return async () => {
-      form.change({ amount: '250', headKey: 'rent' })
+      form.change({ amount: '250' })
       return form.save
     }
   },

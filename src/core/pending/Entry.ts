@@ -245,7 +245,8 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (this.saving.locked) return
     this.#there = undefined
     // A choice with which no form would begin, such as that of a supplier, doesn't fix the day either.
-    if (this.work.isBegun && this.#isMeant(new JsonFields(this.work.read()))) this.day.begin()
+    const { begins = this.#isMeant } = this.#rules
+    if (this.work.isBegun && begins(new JsonFields(this.work.read()))) this.day.begin()
     else if (this.#tries.length === 0) this.day.forget()
     if (this.#waits) this.#later.soon()
   }
@@ -338,8 +339,8 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (this.isElsewhere || this.#once.isSentElsewhere) return this.#endedElsewhere()
     const made = await this.#books.make(this.day)
     if (made instanceof ApiResponse) return made
-    const { around, ...request } = made
-    const refusal = await this.#books.whyNot(made.request, { around, since: this.#tries[0]?.since })
+    const { around: _, ...request } = made
+    const refusal = await this.#books.whyNot(this.#tries, made)
     if (refusal) return this.#unlessSame(refusal)
     if (!this.saving.isCurrent) return 'unknown'
     this.#once.sending()
@@ -360,10 +361,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (found !== false) return 'unknown'
     if (!(await this.#keeping.liesHere(this.id))) return this.#endedElsewhere()
     const one = this.#tries.at(-1)!
-    const refusal = await this.#books.whyNot(one.request!, {
-      first: this.#books.sent(one),
-      since: this.#tries[0]!.since,
-    })
+    const refusal = await this.#books.whyNot(this.#tries)
     if (refusal) return refusal.code === SAME_ENTRY ? this.#unlessSame(refusal) : 'unknown'
     if (!this.saving.isCurrent) return 'unknown'
     this.#once.sending()

@@ -3,7 +3,7 @@ import { InApp } from '../InApp.ts'
 import { AppLogger } from '../logging/AppLogger.ts'
 import { ApiResponse } from '../server/ApiResponse.ts'
 import { ServerClock } from '../server/ServerClock.ts'
-import { AlreadyWritten, type Around } from './AlreadyWritten.ts'
+import { AlreadyWritten, type Around, type WrittenEntry } from './AlreadyWritten.ts'
 import type { SentTry } from './Booking.ts'
 import type { EntryRules } from './EntryRules.ts'
 import { type BookingDay, FormDay } from './FormDay.ts'
@@ -51,19 +51,20 @@ export class EntryBooks<E, Before> extends InApp {
   }
 
   /**
-   * Before each try its user says whether the books have it already. `around`: where that was read just now. `first`: of what
-   * may have arrived. `since`: when its first try left.
+   * Before each try its user says whether the books have it already. `tries`: all that have left. `made`: what goes out for
+   * the first time; else the last one goes again.
    */
-  async whyNot(
-    request: E,
-    { around, first, since }: { around?: Made<E, Before>['around']; first?: SentTry<Before>; since?: Date | undefined },
-  ) {
+  async whyNot(tries: readonly EntryTry<E, Before>[], made?: Pick<Made<E, Before>, 'request' | 'around'>) {
     const { around: list, takeOut, ask } = this.#rules
+    const request = made ? made.request : tries.at(-1)!.request!
+    const first = made ? undefined : this.sent(tries.at(-1)!)
     const find = async () => {
-      const found = first ? await this.#soon(async () => list?.(request, first)) : around
+      const found = made ? made.around : await this.#soon(async () => list?.(request, first))
       if (!found || found instanceof ApiResponse) return found
-      // What he has entered since then may be his way round it.
-      const there = found.there.map((one) => (since && one.at && one.at >= since ? { ...one, isOwn: false } : one))
+      // What he has entered since the first one may be his way round it.
+      const since = tries[0]?.since
+      const isSince = ({ at }: WrittenEntry) => Boolean(since && at && at >= since)
+      const there = found.there.map((one) => (isSince(one) ? { ...one, isOwn: false } : one))
       return { ...found, there, rest: takeOut && found.rest }
     }
     const refusal = list && (await this.app.get(AlreadyWritten).whyNot(this.#once.id, find))

@@ -29,6 +29,8 @@ export interface EntryRules<E, Before = readonly string[]> extends Booking<E, Be
    */
   readonly waits: boolean | ((typed: JsonFields) => boolean)
   readonly day: 'none' | DayRules
+  /** Whether the day is fixed by what is entered, where `waits` doesn't say it: a form may be left open with choices alone. */
+  begins?(typed: JsonFields): boolean
   /**
    * What to send. An answer says why nothing can be sent. `wasSent`: it is made anew for an entry that has left already,
    * and nobody may be asked.

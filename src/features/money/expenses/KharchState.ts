@@ -61,6 +61,7 @@ export class KharchState extends InApp {
       },
       waits: false,
       day: { kept: rest?.day },
+      begins: (typed) => Boolean(typed.text('amount') || typed.text('note')),
       request: this.#request,
       older: olderExpenses(typedOf),
       ...booking,
