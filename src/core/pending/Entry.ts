@@ -179,7 +179,9 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   async say(isThere: boolean): Promise<void> {
     if (this.saving.state !== 'unknown') return
     if (isThere) {
-      this.#found = this.#tries.at(-1)
+      // He may have corrected it since: then the fields go back to what is there.
+      const { compared } = this.#books
+      await this.#take(this.#tries.find((one) => one === compared) ?? this.#tries.at(-1)!)
       return
     }
     const anew = await this.#books.notAmong(this.#tries)

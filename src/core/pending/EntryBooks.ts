@@ -21,6 +21,8 @@ const LOOK_MS = 20_000
 
 /** What the server has of one entry, as its rules read it. Nothing is sent from here. */
 export class EntryBooks<E, Before> extends InApp {
+  /** What its user was last told to compare is about this one. */
+  compared: EntryTry<E, Before> | undefined = undefined
   readonly #rules: EntryRules<E, Before>
   readonly #once: SentOnce
   readonly #clock = this.app.get(ServerClock)
@@ -81,6 +83,7 @@ export class EntryBooks<E, Before> extends InApp {
     for (const one of tries.toReversed()) {
       const seen = await this.#soon(() => this.#rules.look!(one.request!, this.sent(one)))
       if (seen === true) return one
+      if (typeof seen === 'string' && !all.some(Boolean)) this.compared = one
       all.push(seen)
     }
     return all.includes(undefined) ? undefined : (all.find((seen) => seen !== false) ?? false)

@@ -90,7 +90,8 @@ export const WaysOut = observer(function WaysOut({ of, onSave, look, ifThere }: 
   }
   const isThere = async () => {
     await entry.say(true)
-    await save()
+    // What he has corrected in vain he has to read first.
+    if (entry.known !== 'cameAsFirst') await save()
   }
   const again = async () => {
     const question = { title: t.sendAgainAsk, text: ifThere ?? t.wouldBeTwice, yes: sendAgain, danger: true }

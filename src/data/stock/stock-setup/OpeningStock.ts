@@ -45,6 +45,8 @@ export class OpeningStock extends InApp {
   /** As the server has told it, or as the shelves show it. */
   taken: StockApplied | undefined = undefined
   readonly booking: Booking<StockToApply, BooksBefore>
+  /** The server has just said yes. For what was corrected that may be its answer to the first try. */
+  #mustStand = false
 
   /** `isCorrected`: of several tries, which differ in a few rows, each may be the one that is there. */
   constructor(app: App, isCorrected: () => boolean = () => false) {
@@ -72,6 +74,7 @@ export class OpeningStock extends InApp {
     )
     const answer = await applyStock(this.app, { ...stock, items }, id)
     this.tell(answer.data)
+    this.#mustStand = answer.success && answer.data?.failed === 0
     return answer
   }
 
@@ -85,7 +88,11 @@ export class OpeningStock extends InApp {
     const products = await this.#products(stock.shopId)
     if (!products) return undefined
     const seen = compare(stock.items, before!, shelvesOf(stock.items, products), isCorrected)
-    if (typeof seen === 'boolean') return seen && this.#isThere(length)
+    const mustStand = this.#mustStand && isCorrected
+    this.#mustStand = false
+    if (seen === true) return this.#isThere(length)
+    if (mustStand) return undefined
+    if (!seen) return false
     const { inBooksAndCounted } = this.app.get(Bhasha).of(stockTexts)
     const told = seen.map(({ item, count, is }) => {
       return inBooksAndCounted(withSize(textOf(item, 'brand_name'), textOf(item, 'size')), is ?? 0, count)

@@ -81,6 +81,8 @@ interface Work {
   readonly waiting: number
   /** It may be in the books: only a clear answer ends it. */
   isInDoubt: boolean
+  /** As it was first sent, if he has corrected it since. */
+  first?: Pick<Work, 'rows' | 'added'>
 }
 
 const [MANAGER, ASSISTANT] = ['9000000003', '9000000004']
@@ -275,7 +277,7 @@ class StockKeeper {
     await this.phone.pass(1000)
   }
 
-  async save(trouble: Trouble) {
+  async save(trouble: Trouble): Promise<void> {
     const page = await this.#open()
     const { review } = page
     if (!review) return
@@ -305,6 +307,10 @@ class StockKeeper {
     if (told.includes('stands on two rows')) return this.#join(review)
     const isRefused = heard.some((asked) => asked.includes('NOT saved'))
     work.isInDoubt = this.#page?.review !== review || review.isLocked
+    if (this.#page?.review === review && review.entry.known === 'cameAsFirst') {
+      this.#takeBack(work)
+      return this.save('none')
+    }
     this.#seePrices(work)
     // What nobody can name the server doesn't take.
     const isPart =
@@ -321,6 +327,27 @@ class StockKeeper {
   async #compare({ entry }: ReviewState, work: Work) {
     await this.phone.until(entry.look())
     if (typeof entry.known === 'object') await this.phone.until(entry.say(this.#bookings(work).length > 0))
+    if (entry.known === 'cameAsFirst') this.#takeBack(work)
+  }
+
+  /** What isn't there he puts right, and sends it anew. */
+  async correct(which: number, bottles: number, trouble: Trouble) {
+    const { review } = await this.#open()
+    if (!review?.isLocked) return
+    const work = this.#work
+    await this.phone.until(review.entry.look())
+    if (review.entry.known !== 'missing' || work.first) return
+    work.first = structuredClone({ rows: work.rows, added: work.added })
+    await this.phone.until(review.entry.correct())
+    await this.type(which, bottles)
+    await this.save(trouble)
+  }
+
+  /** It had arrived before he corrected it: he reads that, and says "Done". */
+  #takeBack(work: Work) {
+    const { rows, added } = work.first!
+    for (const [key, one] of rows) work.rows.set(key, one)
+    work.added.splice(0, work.added.length, ...added)
   }
 
   async #toPhotos(): Promise<StockSetupState> {
@@ -751,6 +778,7 @@ walk('the opening stock', {
     save: [troubles],
     back: [],
     comeBack: [fc.boolean()],
+    correct: [fc.nat(9), fc.nat(60), troubles],
     restart: [fc.boolean()],
     pass: [],
     sell: [fc.nat(4), fc.integer({ min: -9, max: 9 })],

@@ -247,6 +247,26 @@ test('what is corrected after a lost answer goes back to the first try once that
   expect(await later.entry.save()).toBe('saved')
 })
 
+test('a correction that the server takes for the first try isn’t called saved, though others have sold since', async () => {
+  const id = productIdOf('Old Fort 750 ML')
+  const { state, order, clock, world, shopId } = await review([{ ...fort, product_id: id, stock_quantity: 24 }])
+  await order('delay', { path: '/api/inventory/stocks/smart-setup/apply', before: true, ms: 400_000 })
+  const first = state.entry.save()
+  await settle()
+  await clock.move(200_000)
+  expect([await first, state.entry.known]).toEqual(['unknown', 'missing'])
+  await state.entry.correct()
+  state.rows[0]!.type('42')
+  await clock.move(300_000)
+  world.get(Shelves).move(shopId, id, -1)
+  expect(await state.entry.save()).toBe('unknown')
+  await state.entry.look()
+  expect(state.entry.known).toEqual({ toCompare: 'OLD FRT 750 ML: in the books 23, you counted 24' })
+  await state.entry.say(true)
+  expect([state.entry.known, state.rows[0]!.quantity]).toEqual(['cameAsFirst', 24])
+  expect(await state.entry.save()).toBe('saved')
+})
+
 test('whoever throws away what was sent keeps what he has counted', async () => {
   const id = productIdOf('Old Fort 750 ML')
   const { state, order, draft, clock } = await review([{ ...fort, product_id: id, stock_quantity: 24 }])
