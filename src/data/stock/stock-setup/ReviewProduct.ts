@@ -1,7 +1,7 @@
 import { action, computed, computedStruct, makeObservable, observableRef } from 'mobx'
 import { typedCount } from '#core/text/typedCount.ts'
 import type { LabelFace } from '#data/stock/products/verifyProduct.ts'
-import { bottleKey, isUnread } from '#data/stock/stock/bottleKey.ts'
+import { isUnread } from '#data/stock/stock/bottleKey.ts'
 import { sizeInName, usualSizeAtEnd } from '#data/stock/stock/bottleSize.ts'
 import { type PricesOut, pricesOut } from './pricesOut.ts'
 import type { ReadRegister } from './ReadRegister.ts'
@@ -134,15 +134,7 @@ export class ReviewProduct {
     const { goods } = this.register
     const { foundId = '' } = this.read
     const own = goods.gone.has(foundId) ? undefined : goods.get(foundId)
-    return own && this.#isCalledAsRead ? own : goods.find(this, own)
-  }
-
-  /** Maybe in capitals. The page of a can seldom says that it is one, so among the shop's goods it would be glass. */
-  get #isCalledAsRead(): boolean {
-    if (!this.hasOtherName) return true
-    const { name, size } = this.read
-    const key = bottleKey(this)
-    return key !== undefined && key === bottleKey({ name, size: size || this.register.size })
+    return own && !this.hasOtherName ? own : goods.find(this, own)
   }
 
   /** It goes out as the product that the reading has found. */

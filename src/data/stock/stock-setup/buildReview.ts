@@ -1,6 +1,6 @@
 import type { Product } from '#data/stock/products/Product.ts'
 import { productDisplayName } from '#data/stock/products/productDisplayName.ts'
-import { sizeInName } from '#data/stock/stock/bottleSize.ts'
+import { sizeInName, sizeMl } from '#data/stock/stock/bottleSize.ts'
 import type { Stock } from '#data/stock/stock/Stock.ts'
 import { ReadRegister } from './ReadRegister.ts'
 import { countIn, type ReadRow, ReviewProduct, type SaidOfRow } from './ReviewProduct.ts'
@@ -59,7 +59,7 @@ export function buildReview(
       item,
       lines: all.filter((line) => line !== item),
       name,
-      size: ownSize || (status === 'missing' ? '' : size),
+      size: withPack(ownSize, info, product) || (status === 'missing' ? '' : size),
       sessionId: result.sessionId,
     }
     if (row.foundId) found.set(row.foundId, row)
@@ -85,6 +85,15 @@ export function buildReview(
   })
   const rows = read.map((row) => new ReviewProduct(register, row, saidOf?.(row)))
   return { register, rows, unmatched, matched: keys.size }
+}
+
+const PACK = /(?:\b|ml)(can|pet|tetra)\b/i
+
+/** Of a can the page seldom says so, but the shop's own goods do: under another name it would become glass. */
+function withPack(size: string, ...known: readonly (Pick<Product, 'name' | 'size'> | undefined)[]): string {
+  const packOf = (one: (typeof known)[number]) => one && PACK.exec(`${one.size} ${one.name}`)?.[1]
+  const told = known.find((one) => packOf(one) && sizeMl(one!.size) === sizeMl(size))
+  return !told || sizeMl(size) === 0 || PACK.test(size) ? size : `${size} ${packOf(told)}`
 }
 
 /** The register may go on with a product on another line: name and quantity both come from the first that has bottles. */

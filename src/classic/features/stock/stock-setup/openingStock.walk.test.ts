@@ -627,6 +627,7 @@ class StockKeeper {
             ...(product ?? newGoods(good)),
             readName: (product ?? newGoods(good)).name,
             productId: product?.id,
+            isShownAsCan: isShownAsCan(product),
             bottles,
             either: [bottles],
             rate: RATE,
@@ -639,9 +640,8 @@ class StockKeeper {
     }
     for (const { product } of this.shop) {
       if (!rows.has(product.id)) {
-        const isShownAsCan = isCan({ ...product, name: '' })
-        const read = { readName: product.name, productId: product.id, bottles: undefined, isShownAsCan }
-        rows.set(product.id, { ...product, ...read })
+        const read = { readName: product.name, productId: product.id, bottles: undefined }
+        rows.set(product.id, { ...product, ...read, isShownAsCan: isShownAsCan(product) })
       }
     }
     const waiting = this.phone.world.get(SetupRecords).all.length
@@ -719,6 +719,8 @@ const newGoods = (good: number) => ({ name: NEW[good]!, size: NEW[good]!.include
 /** "" for "Pint", and where nobody has written any. */
 const ml = ({ size, name }: Bottle) => size.match(/[1-9]\d+/)?.[0] ?? name.match(/\d+/)?.[0] ?? ''
 const isCan = ({ size, name }: Bottle) => /can/i.test(`${name} ${size}`)
+/** Beside its size. */
+const isShownAsCan = (product: Bottle | undefined) => product !== undefined && /\d/.test(product.size) && isCan(product)
 const isSame = (a: Bottle, b: Bottle) => {
   const [one, other] = [a, b].map(({ name }) => name.toLowerCase().replace(/ can| \d+ml/g, ''))
   return one === other && a.name !== UNREAD && ml(a) === ml(b) && isCan(a) === isCan(b)

@@ -581,9 +581,18 @@ test('a bottle of glass is not the shop’s can, however its row was read', asyn
   expect([state.twice, state.rows.map(({ product }) => product?.id)]).toEqual([undefined, ['can', undefined]])
   state.rows[1]!.edit({ name: 'Kite can' })
   expect([state.twice, row('Kite').isOwn]).toEqual(['Kite / Kite can', true])
-  // Its page doesn't say that it is one.
-  row('Kite').edit({ name: 'KITE 330' })
-  expect(row('Kite').isOwn).toBe(true)
+  // Its page doesn't say that it is one, but its card does, and keeps it under another name.
+  const sizes = ['KITE', 'Kite Gold', 'Kite 330ml']
+    .map((name) => row('Kite').edited({ name }))
+    .map(({ isOwn, size }) => [isOwn, size])
+  expect([row('Kite').shownSize, sizes]).toEqual([
+    '330ml Can',
+    [
+      [true, '330ml Can'],
+      [false, '330ml Can'],
+      [false, '330ml'],
+    ],
+  ])
 })
 
 test('counts go along with their page to another place, and those of a page that was thrown away with it', async () => {
