@@ -26,6 +26,8 @@ test.each<[string, EntryMarks, Partial<WrittenEntry>, boolean]>([
   ['no sum in either', {}, {}, false],
   ['a number that is written otherwise', { number: 'tp/007', amount: 5 }, { number: 'TP 7', amount: 9 }, true],
   ['his own paper', { number: 'TP7' }, { number: 'TP-7', isOwn: true }, true],
+  ['a word where a number belongs', { number: 'UPI', amount: 5 }, { number: 'upi', amount: 9 }, false],
+  ['one sum beside two words', { number: 'ATM', amount: 300 }, { number: 'cash', amount: 300 }, true],
   ['two papers of one sum', { number: 'A1', amount: 300 }, { number: 'A2', amount: 300 }, false],
   ['a misread digit', { number: 'A1', goods: goods(5, 6) }, { number: 'A2', goods: goods(5, 6) }, true],
   ['half of the goods', { goods: goods(5, 6, 7, 8) }, { goods: goods(5, 6, 1, 1), isOwn: true }, true],

@@ -138,7 +138,7 @@ const toldApart = (app: App) =>
 
 /** paper: both may stand on one paper, or be one sale. sum: nothing more than the amount says so. */
 function whySame(mine: EntryMarks, there: WrittenEntry): 'paper' | 'sum' | undefined {
-  const [number, other] = [plain(mine.number), plain(there.number)]
+  const [number, other] = [paperNumber(mine.number), paperNumber(there.number)]
   if (number && number === other) return 'paper'
   // A digit may have been misread, so two numbers alone don't make two papers; but more has to agree.
   const areTwo = number !== '' && other !== ''
@@ -153,6 +153,9 @@ function whySame(mine: EntryMarks, there: WrittenEntry): 'paper' | 'sum' | undef
 }
 
 export const isOneNumber = (one: string | undefined, other: string | undefined): boolean => plain(one) === plain(other)
+
+/** People also write "UPI" or "ATM" there, which names no paper. */
+const paperNumber = (text = ''): string => (/\p{N}/u.test(text) ? plain(text) : '')
 
 /** "tp/007" and "TP 7" are one. */
 const plain = (number = ''): string =>
