@@ -82,6 +82,7 @@ export const LastEntry = observer(function LastEntry({
   return (
     <BvNote
       kind="amber"
+      size={14}
       text={t.lastWasThere}
       action={t.writeAfterAll}
       actionTestId="entry-after-all"

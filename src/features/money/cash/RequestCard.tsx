@@ -54,8 +54,8 @@ export const RequestCard = observer(function RequestCard({ state, request }: Pro
       <ShopLine request={request} />
       {reason && <p className={styles.reason}>{reason}</p>}
       <TimeLeft state={state} request={request} />
-      <FormError text={isOpen ? form.notKnownYet : undefined} isOpen />
       <div className={styles.answers}>
+        <FormError text={isOpen ? form.notKnownYet : undefined} isOpen />
         <V2Button
           label={isOpen ? form.checkAgain : t.handOver}
           busy={how === 'saving'}
