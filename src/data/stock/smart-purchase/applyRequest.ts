@@ -1,6 +1,7 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { toPaise } from '#core/money/rupees.ts'
 import type { BookingDay } from '#core/pending/FormDay.ts'
+import { daysBetween } from '#core/time/businessDay.ts'
 import { type ParchaFile, placesOfKept } from './ParchaFile.ts'
 import { printedDay } from './printedDay.ts'
 import { billOrGatePassName, isNewToShop, isPriceSaid, rowValues } from './rowValues.ts'
@@ -55,7 +56,7 @@ export function applyRequest(purchase: CheckedPurchase): JsonObject {
       vendor_id: vendorIdOf(purchase),
       invoice_number: invoiceNumberOf(purchase),
       // Else it would be booked on the day on which it is sent, and its page has promised another one.
-      invoice_date: printedDay(result?.invoiceDate) ? result?.invoiceDate : day,
+      invoice_date: isBillsDay(result?.invoiceDate, day) ? result?.invoiceDate : day,
     }),
     items: eligibleRows(purchase).map(applyItem),
     ...filled({
@@ -67,6 +68,14 @@ export function applyRequest(purchase: CheckedPurchase): JsonObject {
       quality_override_indices_gate_passes: placesOfKept(gatePasses),
     }),
   }
+}
+
+const HALF_A_YEAR = 183
+
+/** Of a year that was misread, the purchase would stand in no list that anybody opens. */
+function isBillsDay(printed: string | undefined, chosen: BookingDay): boolean {
+  const day = printedDay(printed)
+  return day !== undefined && Math.abs(daysBetween(day, chosen)) < HALF_A_YEAR
 }
 
 function applyItem(row: SmartPurchaseItem): JsonObject {

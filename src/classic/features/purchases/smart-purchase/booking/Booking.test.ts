@@ -371,7 +371,7 @@ test('a bill whose number was read wrong is looked for again under the right one
   expect([booked(), isSame.mock.calls.length, screens.askGate.mock.calls.length]).toEqual([2, 1, 2])
 })
 
-test.each([undefined, 'Sunday', '2026-13-45'])(
+test.each([undefined, 'Sunday', '2026-13-45', '2062-01-03', '03-01-2016'])(
   'a bill with the date "%s" is booked on the day that its page names',
   async (invoiceDate) => {
     const { read, world } = await manager()
