@@ -163,8 +163,9 @@ class Enterer extends SaleKeeper {
     const will = this.#will
     if (!will) return undefined
     this.#will = 'none'
+    const isOnItsWay = state.isLocked
     // He looks, and writes it anew where it hasn't arrived.
-    if (state.isLocked && sent === read.jobId && will !== 'none') {
+    if (isOnItsWay && sent === read.jobId && will !== 'none') {
       await state.entry!.look()
       if (state.entry!.known === 'missing') await state.entry!.correct()
     }
@@ -176,7 +177,7 @@ class Enterer extends SaleKeeper {
     if (will === 'answer lost') world.switches.fail({ ...APPLY, cut: true })
     if (will === 'never arrives') world.switches.fail({ ...APPLY, status: 504 })
     // No server refuses what it has taken, or will.
-    if (will === 'refused' && !state.isLocked) world.switches.fail({ ...APPLY, status: 422 })
+    if (will === 'refused' && !isOnItsWay) world.switches.fail({ ...APPLY, status: 422 })
     if (will === 'arrives late') world.switches.delay({ ...APPLY, before: true, ms: LATE_MS })
     this.#isSending = true
     this.#checking = read.jobId
