@@ -160,7 +160,15 @@ road('a bill without the tax is owed as it is printed, and entered once', async 
   await phone.get('buy-manual').tap()
   await phone.get('buy-English').tap()
   await expect(phone.get('buy-bill')).toContainText('Upload Purchase Bill')
-  await expect(phone.get('entry-after-all')).toBeVisible()
+  await phone.get('entry-after-all').tap()
+  await phone.get('buy-review').tap()
+  await phone.page.route(`**${BUY.path}`, (call) =>
+    call.request().method() === 'GET' ? call.continue() : call.abort(),
+  )
+  await phone.get('summary-submit').tap()
+  await phone.get('entry-drop').tap()
+  await phone.get('entry-drop-yes').tap()
+  await expect(phone.get('buy-summary')).toHaveCount(0)
   expect(await bought(standIn)).toHaveLength(before.bought + 1)
 })
 

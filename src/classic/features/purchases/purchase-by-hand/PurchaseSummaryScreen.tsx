@@ -1,5 +1,5 @@
 import { observer } from 'mobx-react-lite'
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect, useRef } from 'react'
 import { aiFeedbackSheet } from '#classic/features/papers/ai-feedback/screens.ts'
 import { supplierAdding } from '#classic/features/purchases/vendors/screens.ts'
 import { BottomActionBar } from '#classic/kit/controls/BottomActionBar.tsx'
@@ -120,6 +120,7 @@ interface Of {
 const Summary = observer(function Summary({ state, close }: Of & Pick<Props, 'close'>) {
   const app = useApp()
   const { items, vendor, locked, entry } = state
+  useThrownAway(state, close)
   const pick = async () => {
     const picked = await pickVendor({ chosenId: vendor?.id, addOne: supplierAdding(app) })
     if (picked) state.setVendor(picked)
@@ -135,6 +136,16 @@ const Summary = observer(function Summary({ state, close }: Of & Pick<Props, 'cl
     </Frame>
   )
 })
+
+/** Of a delivery in doubt that was thrown away nothing is left to show. */
+function useThrownAway({ saving, items }: PurchaseSummaryState, close: () => void) {
+  const isLeft = items.length > 0
+  const before = useRef(saving.state)
+  useEffect(() => {
+    if (before.current === 'unknown' && saving.state === 'idle' && !isLeft) close()
+    before.current = saving.state
+  }, [saving.state, isLeft, close])
+}
 
 const NoItems = ({ close }: { close: () => void }) => {
   const t = useTexts(countTexts)
