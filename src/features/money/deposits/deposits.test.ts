@@ -67,6 +67,17 @@ test('the first thing that is missing is named', async () => {
   expect(state.problem).toBe('You hold −₹800, the deposit is ₹9,210')
 })
 
+test('a deposit whose answer is lost is known though the server has tidied its note', async () => {
+  const { state, take, order, deposits } = await form()
+  const add = deposits.add.bind(deposits)
+  deposits.add = (one) => add({ ...one, remark: 'Rent of June' })
+  take()
+  state.count(500, '2')
+  state.change({ remark: 'Rent  of\nJune' })
+  await order('fail', { ...SUBMIT, cut: true })
+  expect(await state.send()).toBe(1000)
+})
+
 test('the slip goes up once, and a deposit whose answer is lost is there once', async () => {
   const { state, take, uploads, order, deposits } = await form()
   const before = deposits.all.length

@@ -11,6 +11,7 @@ import { ApiClient } from '#core/server/ApiClient.ts'
 import { ApiResponse } from '#core/server/ApiResponse.ts'
 import { apiPath } from '#core/server/apiPath.ts'
 import { withRequestId } from '#core/server/withRequestId.ts'
+import { isSameWording } from '#core/text/isSameWording.ts'
 import { addDays, type IsoDay } from '#core/time/businessDay.ts'
 import { dayOf } from '#core/time/readTime.ts'
 import { type CashSubmission, readCashSubmission } from './CashSubmission.ts'
@@ -147,8 +148,8 @@ const isThis = (one: CashSubmission, sent: DepositBody) =>
   one.receiptPhotoUrl === sent.receipt_photo_url &&
   toPaise(one.amount) === toPaise(sent.total_amount) &&
   one.shopId === sent.shop_id &&
-  one.slipNumber === (sent.bank_slip_number ?? '') &&
-  one.remark === (sent.notes ?? '') &&
+  isSameWording(one.slipNumber, sent.bank_slip_number ?? '') &&
+  isSameWording(one.remark, sent.notes ?? '') &&
   one.depositDay === dayOf(sent.deposit_date) &&
   // Some servers tell only its name.
   (!one.bankAccountId || !sent.bank_account_id || one.bankAccountId === sent.bank_account_id)
