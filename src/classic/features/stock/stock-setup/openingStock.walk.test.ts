@@ -352,6 +352,8 @@ class StockKeeper {
 
   async #toPhotos(): Promise<StockSetupState> {
     const page = await this.#open()
+    // With other pages it is another entry, and what he has sent before he corrected it may still come.
+    if ([...this.works.values()].some(({ first }) => first)) await this.phone.pass()
     if (page.step === 'review' && !page.review?.isLocked) await this.back()
     return page
   }
@@ -561,7 +563,7 @@ class StockKeeper {
   /** Typed for another bottle, it counts only where this one has none. */
   #typedPrice = (one: Wanted, id: string): number | undefined =>
     !one.isOut &&
-    (one.productId || one.bottles) &&
+    (one.productId || one.bottles || this.shop.some(({ product }) => isSame(product, one))) &&
     one.price &&
     !one.price.isPast &&
     (isSame(one.price.of, one) || !this.prices.has(id))
