@@ -120,7 +120,7 @@ class Enterer extends SaleKeeper {
           this.#arrived(checked)
           return true
         }
-        if (this.#isSending) return false
+        if (this.#isSending) return this.#isPart(this.#noted.get(notes))
         const ready = this.#entry?.ready.find((one) => one.jobId === jobId)
         const isThere = this.register.readFrom.get(ready?.result.saleRecordId ?? '')?.every(this.stands) ?? false
         const reading = this.readings.get(jobId)
@@ -129,6 +129,15 @@ class Enterer extends SaleKeeper {
       })
       return whyNot(jobId, find)
     }
+  }
+
+  /** Of what he sends: pages that he had given up, and has photographed again with others. */
+  #isPart(jobId = ''): boolean {
+    const [part, whole] = [this.readings.get(jobId), this.readings.get(this.#checking)!]
+    if (!part?.pages.every((page) => whole.pages.includes(page))) return false
+    this.#arrived(jobId)
+    whole.pages = whole.pages.filter((page) => !this.stands(page))
+    return true
   }
 
   async #read(photos: readonly File[], isMore: boolean, will: Trouble | undefined) {
@@ -182,6 +191,8 @@ class Enterer extends SaleKeeper {
     this.#isSending = true
     this.#checking = read.jobId
     let end = await state.submit(async () => true)
+    // He goes on with what his sheets lack.
+    if (state.entry!.saving.there?.rest) end = await state.submit(async () => true)
     // The first try has come meanwhile: he reads that, and taps "Done".
     if (end !== true && state.entry!.known === 'cameAsFirst') end = await state.submit(async () => true)
     this.#isSending = false

@@ -95,7 +95,7 @@ async function twoPeople() {
   const items = data!.extractedItems.map((item) => ({ ...item, isConfirmed: true }))
   const sold: Sold = { shop, day: businessToday(clock.now()) as BookingDay, receipt: items }
   const sheets = () => world.get(DailySales).all.length
-  return { app, his: his.app, order: phone.order, world, sold, sheets, before: sheets() }
+  return { app, his: his.app, order: phone.order, world, clock, sold, sheets, before: sheets() }
 }
 
 const names = Object.keys(doors)
@@ -132,6 +132,29 @@ test.each(pairs.filter(([first, second]) => first !== second))(
     expect([sheets() - before, asked.length]).toEqual([1, 1])
   },
 )
+
+test('a sale that was given up on its way, came late, and was typed anew with other numbers is asked about', async () => {
+  const { app, world, sold, sheets, before, clock } = await twoPeople()
+  const asked = answerWritten(app, true)
+  const list = new ProductProvider(app)
+  await list.loadProducts({ shopId: sold.shop.id, limit: 4000 })
+  const type = (more: number) => {
+    const form = new DailySalesProvider(app, { shopId: sold.shop.id, day: sold.day })
+    form.setItems(new Map(bottlesOf(sold).map(({ id, quantity }) => [id, quantity + more])), list.products)
+    return form
+  }
+  world.switches.delay({ path: '/api/sales/daily-sales', method: 'POST', before: true, ms: 400_000 })
+  const first = type(0)
+  const sent = first.submit()
+  await clock.move(200_000)
+  expect(await sent).toBe('unknown')
+  world.switches.clear()
+  await first.entry!.drop()
+  await clock.move(400_000)
+  expect([sheets() - before, asked.length]).toEqual([1, 0])
+  await type(1).submit()
+  expect([sheets() - before, asked.length]).toEqual([1, 1])
+})
 
 test('who was asked about a reading when its page opened isn’t asked again when he sends it', async () => {
   const { app, his, sold, sheets, before } = await twoPeople()

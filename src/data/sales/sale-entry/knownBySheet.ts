@@ -1,11 +1,13 @@
 import type { App } from '#core/App.ts'
+import type { WrittenEntry } from '#core/pending/AlreadyWritten.ts'
 import type { Booking } from '#core/pending/Booking.ts'
 import { ApiClient } from '#core/server/ApiClient.ts'
+import { ApiResponse } from '#core/server/ApiResponse.ts'
 import type { DailySalesRecord } from '#data/sales/sales/DailySalesRecord.ts'
 import { dailySale, salesOfDay } from '#data/sales/sales/dailySalesCalls.ts'
 import { SalesTaazgi } from '#data/sales/sales/SalesTaazgi.ts'
 import { type SaleMarks, writtenSales } from '#data/sales/sales/writtenSales.ts'
-import { noteBooked, sheetsOfOthers } from './bookedSheets.ts'
+import { isDayInDoubt, noteBooked, noteDayInDoubt, sheetsOfOthers } from './bookedSheets.ts'
 
 interface SheetRules<E> {
   readonly marksOf: (request: E) => SaleMarks
@@ -44,9 +46,20 @@ export function knownBySheet<E>(app: App, { marksOf, isSheetOf, nameOf, found }:
         found?.(data)
         return true
       }
+      await noteDayInDoubt(app, marksOf(request).day)
       return sheets && false
     },
-    around: (request) => writtenSales(app, marksOf(request)),
+    around: async (request) => {
+      const marks = marksOf(request)
+      const around = await writtenSales(app, marks)
+      if (around instanceof ApiResponse || !(await isDayInDoubt(app, marks.day))) return around
+      // Given up while it was on its way it may have come all the same, and be entered anew with other numbers.
+      const known = await sheetsOfOthers(app, undefined)
+      const sold = marks.items.map(({ productId }) => productId)
+      const isLost = ({ id, isOwn, day, goods }: WrittenEntry) =>
+        isOwn && day === marks.day && !known.includes(id) && sold.some((product) => goods?.has(product))
+      return { ...around, there: around.there.map((one) => (isLost(one) ? { ...one, isLikely: true } : one)) }
+    },
     onSaved: () => app.get(SalesTaazgi).raise(),
   } satisfies Omit<Booking<E>, 'send'>
 }

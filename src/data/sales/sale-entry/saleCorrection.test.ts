@@ -52,9 +52,13 @@ test('a sale that never arrived isn’t taken for one in place of a rejected she
   await sendInVain(made, anew, { cut: true })
   expect(newSheets()).toHaveLength(2)
 
-  const later = open(again())
+  const phone = again()
+  // Nobody has told him that this one has arrived.
+  const asked = answerWritten(phone, false)
+  const later = open(phone)
   expect((await later.restoreDraft())?.sent).toBeDefined()
   expect(await later.submit()).toBe('saved')
+  expect(asked.flatMap(({ there }) => there.map(({ id }) => id))).toEqual([newSheets()[1]!.id])
   expect(newSheets().map(({ lines }) => lines.map(({ qty }) => qty))).toEqual([
     [3, 2],
     [3, 2],
