@@ -160,20 +160,25 @@ test('what is typed while a step is unclear is sent after it', async () => {
   expect(audit.session!.cashAudit!.actualAmount).toBe(200)
 })
 
-test('a start of which nobody knows is the only one until it is found', async () => {
-  const { audit, request, begun, order, world, clock } = await start('cash')
-  const path = '/api/audits/sessions'
-  await order('delay', { path: `${path}/start`, ms: 1000 })
-  await order('fail', { path: `${path}/start`, cut: true })
-  const starting = audit.startAudit(request)
-  await settle()
-  await order('fail', { path, method: 'GET', times: 20 })
-  await clock.move(1000)
-  expect([await starting, audit.unsureStart]).toEqual(['unknown', request])
-  world.switches.clear()
-  expect(await audit.startAudit({ ...request, type: 'inventory' })).toBe('saved')
-  expect([audit.type, audit.unsureStart, begun().map(({ type }) => type)]).toEqual(['cash', undefined, ['cash']])
-})
+test.each(['a tap', 'the phone'])(
+  'a start of which nobody knows is the only one until %s finds it, and begins then',
+  async (who) => {
+    const { audit, request, begun, order, world, clock } = await start('cash')
+    const path = '/api/audits/sessions'
+    await order('delay', { path: `${path}/start`, ms: 1000 })
+    await order('fail', { path: `${path}/start`, cut: true })
+    const starting = audit.startAudit(request)
+    await settle()
+    await order('fail', { path, method: 'GET', times: 20 })
+    await clock.move(1000)
+    expect([await starting, audit.unsureStart]).toEqual(['unknown', request])
+    world.switches.clear()
+    if (who === 'the phone') expect(await audit.startSaving!.entry!.look()).toBe(true)
+    expect(await audit.startAudit({ ...request, type: 'inventory' })).toBe('saved')
+    expect([audit.type, audit.unsureStart, begun().map(({ type }) => type)]).toEqual(['cash', undefined, ['cash']])
+    expect(audit.session?.id).toBe(begun()[0]!.id)
+  },
+)
 
 test('an audit whose end nobody has heard of can be cancelled on the phone, and stays completed', async () => {
   const { app, audit, request, begun, order, world } = await start('cash')

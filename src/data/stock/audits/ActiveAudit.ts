@@ -63,6 +63,8 @@ export class ActiveAudit extends InApp {
   readonly #service = this.app.get(PhysicalAuditService)
   /** As the server has answered it, or has it in its list. */
   #answered: AuditSession | undefined
+  /** The one that was started, whoever has seen it first: a tap, or the phone, which looks by itself. */
+  #started: AuditSession | undefined
   /** What was counted when each step was submitted last. */
   #submitted: { cash?: object; stock?: InventoryAuditData } = {}
 
@@ -154,6 +156,7 @@ export class ActiveAudit extends InApp {
   startAudit(asked: StartAuditRequest): Promise<SaveEnd> {
     if (!this.starting?.sending.saving.locked) {
       this.starting = { sending: entryOf(this.app, this.#booking), request: asked }
+      this.#started = undefined
     }
     const { sending, request } = this.starting!
     return this.during(async () => {
@@ -163,7 +166,7 @@ export class ActiveAudit extends InApp {
         if (end !== 'unknown') this.starting = undefined
         if (end === 'refused')
           this.error = failureText(this.app.get(Bhasha), sending.saving.refusal, this.#t.notStarted)
-        if (end === 'saved' && this.#answered) this.begin(this.#answered, request.type)
+        if (end === 'saved' && this.#started) this.begin(this.#started, request.type)
       })
       return end
     })
@@ -173,10 +176,14 @@ export class ActiveAudit extends InApp {
     before: async (request) => (await this.#ownRunning(request))?.map(({ id }) => id),
     look: async (request, { before }) => {
       const running = await this.#ownRunning(request)
-      this.#answered = running?.find(({ id }) => !before?.includes(id))
-      return running && this.#answered !== undefined
+      this.#started = running?.find(({ id }) => !before?.includes(id))
+      return running && this.#started !== undefined
     },
-    send: async (request, id) => this.#taken(await this.#service.startSession(request, id)),
+    send: async (request, id) => {
+      const answer = await this.#service.startSession(request, id)
+      this.#started = answer.data
+      return answer
+    },
   }
 
   async #ownRunning({ shopId, type }: StartAuditRequest): Promise<readonly AuditSession[] | undefined> {
