@@ -438,6 +438,17 @@ test('a letter of this very tick is kept when its page goes; a settled entry isn
   expect((await open()).amount).toBe('3')
 })
 
+test('what is typed after a second page of the form has closed outlives a crash, too', async () => {
+  const { open, restart, clock } = await testForms()
+  const form = await open()
+  form.entry.keepOnLeaving()
+  form.entry.keepOnLeaving()()
+  form.type('25')
+  await clock.move(1000)
+  await restart()
+  expect((await open()).amount).toBe('25')
+})
+
 test('two taps before the form is ready are one', async () => {
   const { Form, books } = await testForms()
   const form = new Form()

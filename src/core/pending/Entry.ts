@@ -63,6 +63,8 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   #heard: string
   #isClosed = false
   #stopHearing = () => {}
+  /** A form may have a second page over its first one. */
+  #openPages = 0
 
   /** To be made once the form stands as its user first sees it. */
   constructor(app: App, rules: EntryRules<E, Before>) {
@@ -221,10 +223,13 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   /** `SureFields` calls it. The answer is for the end of the form. */
   keepOnLeaving(): () => void {
     const stop = this.app.platform.lifecycle.onLeaving(this.#leave)
+    this.#openPages += 1
     this.#hear()
     return () => {
       stop()
       this.#leave()
+      this.#openPages -= 1
+      if (this.#openPages > 0) return
       // What is typed may be read together with the app's language, which would hold the form for ever.
       this.#stopHearing()
       // He was asked whether he gives up what he corrects.

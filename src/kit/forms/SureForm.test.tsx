@@ -4,6 +4,7 @@ import { expect, test, vi } from 'vitest'
 import { page } from 'vitest/browser'
 import type { App } from '#core/App.ts'
 import { nextTask } from '#core/async/nextTask.ts'
+import { Work } from '#core/drafts/Work.ts'
 import { makeState } from '#core/makeState.ts'
 import type { Booking } from '#core/pending/Booking.ts'
 import { Entry } from '#core/pending/Entry.ts'
@@ -120,6 +121,28 @@ test('an entry that is being sent is asked about only when it is refused', async
   const gone = await send()
   pageStack.close(left)
   expect(await gone.mayLeave).toBe(true)
+})
+
+test('what may have arrived isn’t called unsaved once a second page of its form has closed', async () => {
+  const { app } = testView(null)
+  let amount = ''
+  const work = new Work(() => ({ amount }))
+  amount = '250'
+  const saving = new SureSave(app)
+  await saving.save(noAnswer, async () => ({ isDone: false }))
+  const fields = () => (
+    <SureFields of={saving} work={work}>
+      <V2Field label="Amount" value={amount} />
+    </SureFields>
+  )
+  const [form, second] = [1, 2].map(() => pageStack.add({ as: 'page', content: fields }))
+  await vi.waitUntil(() => document.querySelectorAll('input').length === 2)
+  pageStack.close(second!)
+  await vi.waitUntil(() => pageStack.entries.length === 1)
+  await nextTask()
+  expect(await work.isLost()).toBe(false)
+  pageStack.close(form!)
+  await vi.waitUntil(() => pageStack.entries.length === 0)
 })
 
 class Tip {

@@ -101,6 +101,8 @@ export function useSentWork(work: Work | undefined, of: SureSave) {
   useLayerWork(work)
   useLayoutEffect(() => {
     if (!work) return
+    // The page below this one may show the same entry, and goes on with it.
+    const { sender } = work
     work.sender = of
     // The form may stay open, and take another entry.
     const stop = when(
@@ -109,7 +111,7 @@ export function useSentWork(work: Work | undefined, of: SureSave) {
     )
     return () => {
       stop()
-      work.sender = undefined
+      work.sender = sender
     }
   }, [work, of])
 }
