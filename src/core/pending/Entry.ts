@@ -156,6 +156,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
   async correct(): Promise<void> {
     if (this.saving.state !== 'unknown' || !this.mayCorrect || this.#found) return
     this.#isInDoubt = false
+    this.day.free()
     this.#note(undefined)
     this.saving.stand('idle')
     // At once: after a restart the old request would stand beside what he has typed since.
@@ -215,7 +216,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.lyingSince = savedAt
     this.#keeping.isKept = true
     if (day) this.day.bringBack(day)
-    if (tries.length === 0) this.day.free()
+    if (!isInDoubt) this.day.free()
     // While he taps, `save` says how it stands.
     if (this.saving.state !== 'saving') this.saving.stand(isInDoubt ? 'unknown' : 'idle')
   }
@@ -367,12 +368,11 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     this.#note(this.hasList ? found : undefined)
     if (found !== false) return 'unknown'
     if (!(await this.#keeping.liesHere(this.id))) return this.#endedElsewhere()
-    const one = this.#tries.at(-1)!
     const refusal = await this.#books.whyNot(this.#tries)
     if (refusal) return refusal.code === SAME_ENTRY ? this.#unlessSame(refusal) : 'unknown'
     if (!this.saving.isCurrent) return 'unknown'
     this.#once.sending()
-    return this.#send(one, true)
+    return this.#send(this.#tries.at(-1)!, true)
   }
 
   async #send(one: EntryTry<E, Before>, mayBeDone: boolean): Promise<TryEnd> {

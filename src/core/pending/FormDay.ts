@@ -104,7 +104,7 @@ export class FormDay {
     this.isBegun = true
   }
 
-  /** It was refused, and may be sent on another day. */
+  /** It was refused, or is being corrected, and may be sent on another day. */
   free() {
     if (this.whenSent && !this.choice) this.isBegun = false
   }

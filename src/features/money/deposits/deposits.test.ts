@@ -7,6 +7,7 @@ import { Shops } from '#backend/shops/Shops.ts'
 import { answerWritten } from '#core/pending/answerWritten.ts'
 import { SENT_ELSEWHERE } from '#core/pending/SureSave.ts'
 import { settle, signIn, testApp } from '#core/testApp.ts'
+import { addDays } from '#core/time/businessDay.ts'
 import { localMidnight } from '#core/time/wireTime.ts'
 import { CashNews } from '#data/money/cash/CashNews.ts'
 import { heardIn } from '#data/money/cash/cashRefusal.ts'
@@ -76,6 +77,27 @@ test('a deposit whose answer is lost is known though the server has tidied its n
   state.change({ remark: 'Rent  of\nJune' })
   await order('fail', { ...SUBMIT, cut: true })
   expect(await state.send()).toBe(1000)
+})
+
+test('what is corrected the next day has the day on which it is sent, also after a restart', async () => {
+  const { state, photo, platform, order, clock, deposits, open, world } = await form()
+  const today = state.day
+  await platform.files.write('picked/slip.png', photo)
+  state.change({ photo: { path: 'picked/slip.png', photo } })
+  state.count(500, '2')
+  await order('fail', { ...SUBMIT, status: 503 })
+  await state.send()
+  await clock.move(20 * 3_600_000)
+  expect(state.day).toBe(today)
+  await state.entry.correct()
+  const app = open()
+  await app.session.isAuthenticated()
+  const later = new JamaFormState(app, { shopId: world.get(Shops).all[0]!.id })
+  await later.load()
+  expect([state.day, later.total, later.day]).toEqual([addDays(today, 1), 1000, addDays(today, 1)])
+  state.count(500, '3')
+  await state.send()
+  expect(deposits.all[0]).toMatchObject({ amount: 1500, date: localMidnight(addDays(today, 1)) })
 })
 
 test('the slip goes up once, and a deposit whose answer is lost is there once', async () => {
