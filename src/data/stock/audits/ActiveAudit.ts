@@ -155,7 +155,9 @@ export class ActiveAudit extends InApp {
   /** While a start is unsure, only that one can be tried again. */
   startAudit(asked: StartAuditRequest): Promise<SaveEnd> {
     if (!this.starting?.sending.saving.locked) {
-      this.starting = { sending: entryOf(this.app, this.#booking), request: asked }
+      // Whoever has thrown one away in the sheet begins the next one there.
+      const sending = this.starting?.sending ?? entryOf(this.app, this.#booking)
+      this.starting = { sending, request: asked }
       this.#started = undefined
     }
     const { sending, request } = this.starting!
