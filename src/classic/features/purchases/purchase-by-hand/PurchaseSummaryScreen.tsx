@@ -119,7 +119,7 @@ interface Of {
 
 const Summary = observer(function Summary({ state, close }: Of & Pick<Props, 'close'>) {
   const app = useApp()
-  const { items, vendor, locked, entry } = state
+  const { isEmpty, vendor, locked, entry } = state
   useThrownAway(state, close)
   const pick = async () => {
     const picked = await pickVendor({ chosenId: vendor?.id, addOne: supplierAdding(app) })
@@ -129,10 +129,10 @@ const Summary = observer(function Summary({ state, close }: Of & Pick<Props, 'cl
     <Frame
       day={entry.day.day}
       vendor={<VendorChip name={vendor?.name} onTap={locked ? undefined : pick} isChoice />}
-      bottom={items.length > 0 && <Foot state={state} close={close} />}
+      bottom={!isEmpty && <Foot state={state} close={close} />}
       close={close}
     >
-      {items.length === 0 ? <NoItems close={close} /> : <Details state={state} />}
+      {isEmpty ? <NoItems close={close} /> : <Details state={state} />}
     </Frame>
   )
 })

@@ -74,6 +74,11 @@ export class PurchaseSummaryState extends InApp {
     return this.#counted.summaryItems
   }
 
+  /** What may have arrived has to be settled here, also where its goods can't be had any more. */
+  get isEmpty(): boolean {
+    return this.items.length === 0 && !this.locked
+  }
+
   get bill(): readonly BillPhoto[] {
     return this.#counted.photos
   }

@@ -131,7 +131,8 @@ export class QuantityState extends InApp implements CountedGoods {
       service.getStock(id),
     ])
     runInAction(() => {
-      if (all) this.products = all.filter(this.#isWanted)
+      // What was brought back may be of the other kind.
+      if (all) this.products = all.filter((one) => this.#isWanted(one) || this.quantities.has(one.id))
       if (stock) this.stock = new Map(stock.map((one) => [one.productId, one]))
     })
   }

@@ -166,6 +166,8 @@ test('a delivery that may have arrived comes back locked, and first, whichever d
   const later = new QuantityState(open(), { ...input, day: '2026-01-06' as BookingDay, category: 'Beer' })
   await later.entry.ready
   await later.findMissing()
+  // He has looked for a brand to add.
+  await later.loadGoods()
   later.type(idOf('Old Fort'), '7')
   expect([later.isLocked, later.day, later.entries.map(({ quantity }) => quantity)]).toEqual([true, input.day, [6]])
   expect(await later.toSummary().submit()).toMatchObject({ end: 'saved', purchase: { receiptImages: ['/bill'] } })
@@ -184,8 +186,11 @@ test('once a delivery in doubt is thrown away, the list is of the day that was c
   const later = new QuantityState(open(), { ...input, day: '2026-01-06' as BookingDay })
   await later.entry.ready
   expect([later.entries.length, later.day]).toEqual([1, input.day])
+  // Its only product is deleted: else nothing could ever end it, and it comes first each time.
+  later.products = []
+  expect(later.toSummary().isEmpty).toBe(false)
   await later.entry.drop()
-  expect([later.entries.length, later.day]).toEqual([0, '2026-01-06'])
+  expect([later.toSummary().isEmpty, later.day]).toEqual([true, '2026-01-06'])
 })
 
 test('what is corrected goes with all its goods, or not at all', async () => {
