@@ -22,6 +22,7 @@ import { open } from '#kit/stack/open.tsx'
 import { snack } from '#kit/stack/snack.ts'
 import { useBusy } from '#kit/stack/useLayer.ts'
 import { Bhasha } from '#l10n/Bhasha.ts'
+import { commonTexts } from '#l10n/common/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
 import { ChosenPages } from './ChosenPages.tsx'
@@ -134,6 +135,7 @@ function AddPhotos({ upload }: { upload: RegisterUpload }) {
   const app = useApp()
   const t = useTexts(photoTexts)
   const { notPicked } = useTexts(registerTexts)
+  const { noInternet } = useTexts(commonTexts)
   const addFrom = (source: () => Promise<readonly File[]>) => async () => {
     try {
       const files = await source()
@@ -142,8 +144,9 @@ function AddPhotos({ upload }: { upload: RegisterUpload }) {
       if (arePhotos.includes(false)) snack(t.notRead, { tone: 'error' })
       // The button is free again while they are written: the other set's pages may come at once.
       void upload.add(files.filter((_, at) => arePhotos[at])).catch(() => snack(t.noRoom, { tone: 'error' }))
-    } catch {
-      snack(notPicked, { tone: 'error' })
+    } catch (error) {
+      // The browser's word for a part of the app that isn't on the phone yet.
+      snack(error instanceof TypeError ? noInternet : notPicked, { tone: 'error' })
     }
   }
   const photograph = async () => {

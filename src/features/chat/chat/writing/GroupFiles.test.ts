@@ -8,6 +8,7 @@ import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import type { TrayInput } from '#features/papers/tray/screens.ts'
 import { pageStack } from '#kit/stack/PageStack.ts'
 import { snacks } from '#kit/stack/snack.ts'
+import { testHand } from '#kit/stack/testHand.ts'
 import { testConnectivity } from '#platform/connectivity/testConnectivity.ts'
 import { GroupState } from '../GroupState.ts'
 
@@ -67,6 +68,17 @@ test('what the full phone can’t take from the tray lies in it again, and the u
   pageStack.close(pageStack.open[0]!, pages)
   await attached
   expect(waiting()).toEqual([[path, 'Today', undefined, undefined]])
+})
+
+test('who can’t choose a photo hears whether the network or the photo is at fault', async () => {
+  const { app, state } = await groupOf('9000000003')
+  const choose = vi.spyOn(app.platform.camera, 'chooseFiles')
+  choose.mockRejectedValueOnce(new TypeError('Failed to fetch dynamically imported module'))
+  await state.files.attach('gallery')
+  expect(testHand.read()).toContain('No internet connection')
+  choose.mockRejectedValueOnce(new Error('The photo is gone'))
+  await state.files.attach('gallery')
+  expect(testHand.read()).toContain('could not be opened')
 })
 
 test('photos in a preview wait in their group when he is led elsewhere, and are gone when he gives them up', async () => {

@@ -84,7 +84,9 @@ export class GroupFiles extends InApp {
     const hasTray = from !== 'file' && this.hasTray
     // The tray has a camera of its own, which takes many pages in a row.
     if (hasTray && from === 'camera') return this.openCamera(answering)
-    const paths = await this.#picked.pick(from, group.title).catch(() => {
+    const paths = await this.#picked.pick(from, group.title).catch((error: unknown) => {
+      // The browser's word for a part of the app that isn't on the phone yet.
+      if (error instanceof TypeError) throw error
       snack(this.app.get(Bhasha).configText('tray.pick_failed'), { tone: 'error' })
       return []
     })
