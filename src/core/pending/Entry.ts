@@ -344,6 +344,11 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     const earlier = this.#tries.length > 0 && (await this.#books.find(this.#tries))
     if (isTry(earlier)) return this.#came(earlier)
     if (earlier === undefined) return ApiResponse.notSent()
+    if (earlier) {
+      // It has the same id: if the first try is there, the server would say yes to this one, and keep that.
+      this.#note(earlier)
+      return 'unknown'
+    }
     if (this.isElsewhere || this.#once.isSentElsewhere) return this.#endedElsewhere()
     const made = await this.#books.make(this.day)
     if (made instanceof ApiResponse) return made
