@@ -43,6 +43,8 @@ class Enterer extends SaleKeeper {
   /** Whether such goods are of the sale that he has chosen. */
   #fits: (product: { category: string; name: string; size: string }) => boolean = () => false
   #end = () => {}
+  /** From the rows that he checks. */
+  #goBack = () => {}
   #isSending = false
   /** Of which reading he has sent what. */
   readonly #noted = new Map<string, string>()
@@ -53,7 +55,7 @@ class Enterer extends SaleKeeper {
     this.phone.onRestart = () => {
       this.#entry = undefined
     }
-    summary.mockReset().mockImplementation((read) => this.#check(read))
+    summary.mockReset().mockImplementation((read) => this.#check(read).finally(() => this.#goBack()))
   }
 
   async visit(category: 'Beer' | 'Whisky', size: string, will: Trouble | undefined) {
@@ -163,6 +165,7 @@ class Enterer extends SaleKeeper {
       return 'submitted'
     }
     const state = new SalesSummaryState(app, made)
+    this.#goBack = state.entry!.keepOnLeaving()
     await state.entry!.ready
     const sent = state.jobId
     // What had to be settled first may have been a part of it. On its way it stays as it is, whatever is sent back.
@@ -172,9 +175,8 @@ class Enterer extends SaleKeeper {
     const will = this.#will
     if (!will) return undefined
     this.#will = 'none'
-    const isOnItsWay = state.isLocked
     // He looks, and writes it anew where it hasn't arrived.
-    if (isOnItsWay && sent === read.jobId && will !== 'none') {
+    if (state.isLocked && sent === read.jobId && will !== 'none') {
       await state.entry!.look()
       if (state.entry!.known === 'missing') await state.entry!.correct()
     }
@@ -185,8 +187,8 @@ class Enterer extends SaleKeeper {
     }
     if (will === 'answer lost') world.switches.fail({ ...APPLY, cut: true })
     if (will === 'never arrives') world.switches.fail({ ...APPLY, status: 504 })
-    // No server refuses what it has taken, or will.
-    if (will === 'refused' && !isOnItsWay) world.switches.fail({ ...APPLY, status: 422 })
+    // What was corrected may be refused, and the first try taken all the same.
+    if (will === 'refused' && !state.isLocked) world.switches.fail({ ...APPLY, status: 422 })
     if (will === 'arrives late') world.switches.delay({ ...APPLY, before: true, ms: LATE_MS })
     this.#isSending = true
     this.#checking = read.jobId

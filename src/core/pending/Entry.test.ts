@@ -322,6 +322,27 @@ test('what he corrects is there again after a crash, and gone once he has closed
   expect((await open({ waits: false })).amount).toBe('')
 })
 
+test.each(['left', 'refused'])(
+  'a correction that was %s leaves what is offered again in doubt, and all of it counts once',
+  async (how) => {
+    const rules = { waits: false, isOffered: true }
+    const { open, form, books, amounts } = await inDoubt('late', rules)
+    const close = form.entry.keepOnLeaving()
+    await form.entry.correct()
+    form.type('777')
+    books.way = 422
+    if (how === 'refused') expect(await form.tap()).toBe('refused')
+    close()
+    await settle()
+    const next = await open(rules)
+    expect([next.amount, next.entry.saving.state, next.entry.id]).toEqual(['7770', 'unknown', form.entry.id])
+    books.way = 'taken'
+    expect(await next.tap()).toBe('saved')
+    books.arrive()
+    expect(amounts()).toEqual(['7770'])
+  },
+)
+
 test('where no list shows it, it goes out again as it was, and counts by its id', async () => {
   const { form, amounts, books } = await inDoubt('late', { look: undefined })
   expect([form.entry.known, form.entry.mayCorrect, await form.entry.look()]).toEqual([undefined, false, undefined])

@@ -235,7 +235,7 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
       this.#stopHearing()
       // He was asked whether he gives up what he corrects.
       const isGivenUp = this.#tries.length > 0 && !this.saving.locked && this.#there === undefined
-      if (this.#shelf && !this.#waits && isGivenUp) void this.#forget()
+      if (this.#shelf && !this.#waits && isGivenUp) void (this.#isBackInDoubt ? this.#leaveInDoubt() : this.#forget())
     }
   }
 
@@ -411,7 +411,8 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     }
     this.#isInDoubt = false
     // Where half-typed work doesn't wait, a later form would begin with what was refused, and with its day.
-    await this.#write(this.#waits || !this.#shelf)
+    if (this.#isBackInDoubt) await this.#leaveInDoubt()
+    else await this.#write(this.#waits || !this.#shelf)
     return end
   }
 
@@ -500,10 +501,23 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     return this.#isWhole ? undefined : false
   }
 
+  get #isBackInDoubt(): boolean {
+    return this.#rules.isOffered === true && this.#tries.length > 0 && !this.isElsewhere
+  }
+
+  /** As it was sent last, without what he has corrected since: under another id it could be booked twice. */
+  #leaveInDoubt(): Promise<void> {
+    const { typed, day } = this.#tries.at(-1)!
+    return this.#write(true, { ...this.#kept, typed, day, isInDoubt: true })
+  }
+
   /** How it stands. Whatever waits to be written would bring back what is settled by now. */
-  async #write(mustLie = !this.#shelf || this.#waits || this.#tries.length > 0 || this.#there !== undefined) {
+  async #write(
+    mustLie = !this.#shelf || this.#waits || this.#tries.length > 0 || this.#there !== undefined,
+    kept = this.#kept,
+  ) {
     this.#later.cancel()
-    await this.#keeping.write(mustLie ? this.#kept : undefined, this.id)
+    await this.#keeping.write(mustLie ? kept : undefined, this.id)
     // Its user is asked before he leaves it.
     if (this.#shelf && (!this.#waits || !this.#isWhole)) this.work.kept('')
   }

@@ -28,6 +28,11 @@ export interface EntryRules<E, Before = readonly string[]> extends Booking<E, Be
    * would begin with, such as the choice of a supplier alone, doesn't fix the day of the entry.
    */
   readonly waits: boolean | ((typed: JsonFields) => boolean)
+  /**
+   * Its user is offered the same again, such as what was read from a page: whoever gives up a correction of it finds it in
+   * doubt. Else it is forgotten with its form.
+   */
+  readonly isOffered?: boolean
   readonly day: 'none' | DayRules
   /** Whether the day is fixed by what is entered, where `waits` doesn't say it: a form may be left open with choices alone. */
   begins?(typed: JsonFields): boolean

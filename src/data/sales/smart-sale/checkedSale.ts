@@ -69,6 +69,7 @@ export function checkedSale(app: App, sale: ReadSaleToApply, { read, bringBack, 
       },
     },
     waits: false,
+    isOffered: true,
     day: { kept: day },
     request: async () => {
       const { items, notes, jobId } = read()
