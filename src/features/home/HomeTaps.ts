@@ -1,5 +1,6 @@
 import type { App } from '#core/App.ts'
 import { InApp } from '#core/InApp.ts'
+import { CashToAccept } from '#data/money/cash/CashToAccept.ts'
 import { shopTexts } from '#data/people/shops/texts/index.ts'
 import { open } from '#kit/stack/open.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
@@ -85,6 +86,7 @@ export class HomeTaps extends InApp {
     })
     if (!shopId || !isCurrent()) return
     if (cashToDecide.get(shopId)?.handovers) {
+      this.app.get(CashToAccept).seek()
       home.scopeTo(shopId)
       home.show(ACCOUNTS)
     } else await open(slots.depositHistoryScreen, { shopId })

@@ -1,6 +1,8 @@
 import { observer } from 'mobx-react-lite'
+import { useEffect, useRef } from 'react'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { CashCollection } from '#data/money/cash/CashCollection.ts'
+import { CashToAccept } from '#data/money/cash/CashToAccept.ts'
 import type { CashTransaction } from '#data/money/cash/CashTransaction.ts'
 import { describeCashEntry, type EntryTexts } from '#data/money/cash/ledger/cashEntryWords.ts'
 import { ledgerTexts } from '#data/money/cash/ledger/texts/index.ts'
@@ -120,6 +122,7 @@ const HandoverRow = observer(function HandoverRow({
   const { id, amount, fromUser, toUser } = handover
   const [from, to] = [fromUser?.name, toUser?.name]
   const isForMe = state.isForMe(handover)
+  const row = useWhenSought(isForMe)
   const details = tellHoldersApart(state.cash.value?.team ?? []).get((isForMe ? fromUser : toUser)?.id ?? '')
   const how = state.savingOf(handover)?.state
   const isOpen = how === 'unknown'
@@ -134,7 +137,7 @@ const HandoverRow = observer(function HandoverRow({
     await state.load()
   }
   return (
-    <div className={styles.row} data-testid={`v2-khate-saunpa-${id}`}>
+    <div ref={row} className={styles.row} data-testid={`v2-khate-saunpa-${id}`}>
       <div className={styles.words}>
         <p>{title}</p>
         {details && <p className={styles.small}>{details}</p>}
@@ -155,6 +158,20 @@ const HandoverRow = observer(function HandoverRow({
     </div>
   )
 })
+
+/** Brings the row into his sight when he has come for it. */
+function useWhenSought(isForMe: boolean) {
+  const row = useRef<HTMLDivElement>(null)
+  const toAccept = useApp().get(CashToAccept)
+  const isSought = isForMe && toAccept.isSought
+  useEffect(() => {
+    // The first of several rows has ended it by now.
+    if (!isSought || !toAccept.isSought) return
+    row.current?.scrollIntoView({ block: 'center' })
+    toAccept.found()
+  }, [isSought, toAccept])
+  return row
+}
 
 function EntryRow({ entry, texts }: { entry: CashTransaction; texts: EntryTexts }) {
   const { title, detail, note } = describeCashEntry(entry, texts)
