@@ -80,6 +80,13 @@ road(
     await expect(phone.get('entry-correct')).toBeVisible()
     await expect(phone.get('summary-row-1')).toContainText('Old Fort')
     await expect(total()).toHaveText(shown)
+    // He corrects it, and gives that up: it may still arrive.
+    await phone.get('entry-correct').tap()
+    await phone.get('summary-back').tap()
+    await phone.get('summary-leave').tap()
+    await phone.get('ai-entry-check').tap()
+    await expect(phone.get('entry-correct')).toBeVisible()
+    await expect(total()).toHaveText(shown)
     await phone.page.getByText('Send again').tap()
     await expect(phone.get('sales-summary')).toHaveCount(0)
     const after = await sheets()

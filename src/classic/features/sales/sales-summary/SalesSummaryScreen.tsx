@@ -12,7 +12,7 @@ import { Refusal } from '#core/async/Action.ts'
 import { AuthProvider } from '#data/people/account/AuthProvider.ts'
 import { toolTexts } from '#features/tools/screens.ts'
 import { SureDoubt } from '#kit/forms/SureDoubt.tsx'
-import { LastEntry, useSentWork, useWritten } from '#kit/forms/SureForm.tsx'
+import { LastEntry, useKeptEntry, useSentWork, useWritten } from '#kit/forms/SureForm.tsx'
 import { BellIcon, ReceiptIcon, WarningIcon } from '#kit/icons.ts'
 import { PageFoot } from '#kit/layout/PageFoot.tsx'
 import { SectionScreenHeader } from '#kit/layout/TopBar.tsx'
@@ -157,6 +157,7 @@ interface ReadSaleProps extends SummaryProps {
 
 const ReadSale = observer(function ReadSale({ entry, state, close }: ReadSaleProps) {
   useSentWork(entry.work, entry.saving)
+  useKeptEntry(entry)
   useWritten(entry.saving, () => state.isOfOtherReading || close(SUBMITTED))
   const { isThrownAway } = state
   useEffect(() => {
