@@ -27,6 +27,16 @@ test.each(['N/A', 'NA', '-', 'Pint'])(
   },
 )
 
+test('a sale of which nothing tells the size marks its kind all the same', () => {
+  const line = { category_name: 'Rum', size: 'N/A', product_name: 'Coral Bay', quantity: 1 }
+  const records = [readDailySalesRecord(new JsonFields({ status: 'pending', items: [line] }))]
+  const goods = [product('a', 'Rum', '750ml'), product('b', 'Beer', '650ml')]
+  expect([submittedState('English', goods, records), submittedState('Beer', goods, records)]).toEqual([
+    'partial',
+    undefined,
+  ])
+})
+
 test('stock is summed by range, beer apart from all else', () => {
   const goods = [
     product('a', 'Whisky', '750ml'),

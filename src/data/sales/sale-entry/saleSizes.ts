@@ -26,7 +26,7 @@ const soldLines = (kind: SaleKind, records: readonly DailySalesRecord[]) =>
   records
     .filter(isInBooks)
     .flatMap(({ items }) => items)
-    .filter((line) => soldRange(kind, line))
+    .filter((line) => kindOf(line.categoryName) === kind && (line.categoryName || sizeOfSold(line)))
 
 /** In which range a sheet's line was sold. undefined: it is of the other kind, or nothing tells its size. */
 export function soldRange(kind: SaleKind, line: DailySalesItem): SizeRange | undefined {
