@@ -51,13 +51,14 @@ const openSlip = async ({ app, shopId }: OlderPhone) => {
 }
 const SLIP = { invoiceNo: 'D-9', footer: 12_000, vendor: { name: 'Deccan Beverages' }, lines: [{ bottles: 12 }] }
 
-const openDelivery = async ({ app, world }: OlderPhone) => {
+const openDelivery = async ({ app, world }: OlderPhone, category = 'English') => {
   const shop = shopAt(world, 0)
   const list = new ProductProvider(app)
   await list.loadProducts({ shopId: shop.id, limit: 4000, purchasePriority: true })
   const { products, stock = new Map() } = list
-  const state = new QuantityState(app, { shop, category: 'English', day: '2026-01-14' as BookingDay, products, stock })
+  const state = new QuantityState(app, { shop, category, day: '2026-01-14' as BookingDay, products, stock })
   await state.entry.ready
+  await state.findMissing()
   return { state, summary: state.toSummary() }
 }
 const DELIVERY = { items: [{ quantity: 12 }], bill: { length: 1 }, vendor: { name: 'Deccan Beverages' }, number: 'D-9' }
@@ -149,7 +150,8 @@ olderPhones(records, {
   }),
   'delivery typed': kind({ open: openDelivery, shows: { summary: DELIVERY, state: { isLocked: false } } }),
   'delivery sent': kind({
-    open: openDelivery,
+    // It comes first, whichever kind is counted next.
+    open: (phone) => openDelivery(phone, 'Beer'),
     shows: { summary: DELIVERY, state: { isLocked: true } },
     send: ({ summary }) => summary.submit(),
     booked: purchases,

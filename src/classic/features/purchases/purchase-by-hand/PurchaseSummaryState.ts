@@ -170,9 +170,10 @@ export class PurchaseSummaryState extends InApp {
     { day }: FormDay,
     wasSent: boolean,
   ): Promise<CreateStockPurchaseRequest | ApiResponse<number>> => {
+    if (!wasSent && (await this.#isSentElsewhere())) return ApiResponse.notSent(SENT_ELSEWHERE)
+    const isWhole = await this.#counted.completeGoods()
     if (!wasSent) {
-      if (await this.#isSentElsewhere()) return ApiResponse.notSent(SENT_ELSEWHERE)
-      if (!(await this.#counted.completeGoods())) return ApiResponse.notSent()
+      if (!isWhole) return ApiResponse.notSent()
       const t = this.app.get(Bhasha).of(countTexts)
       const missing = await uploadBill(this.app, this.#photos, (count) => this.show(t.uploading(count)))
       if (missing > 0)
