@@ -14,8 +14,12 @@ const USUAL_PAGE = 20
 /** A list names no more of a sheet's goods. */
 const MOST_LISTED = 20
 
-/** Whisky, rum, vodka, gin and brandy are told together. */
 const NOT_IMFL = /beer|wine|country|rtd|^$/i
+/** Whisky, rum, vodka, gin and brandy are told together, and lager with other beer. */
+const groupOf = (category: string) => {
+  if (/lager/i.test(category)) return 'Beer'
+  return NOT_IMFL.test(category) ? category : 'IMFL'
+}
 
 export default area((api, world) => {
   const sales = world.get(DailySales)
@@ -118,7 +122,7 @@ function summaryOf(sales: readonly DailySale[]) {
     sales.reduce((sum, { status, amount }) => (status === wanted ? sum + amount : sum), 0)
   const counted = sales.filter(({ status }) => status === 'approved' || status === 'pending')
   const lines = counted.flatMap((sale) => sale.lines)
-  const groups = Map.groupBy(lines, ({ category }) => (NOT_IMFL.test(category) ? category : 'IMFL'))
+  const groups = Map.groupBy(lines, ({ category }) => groupOf(category))
   return {
     approved_amount: amountOf('approved'),
     pending_amount: amountOf('pending'),

@@ -130,3 +130,21 @@ test('leaked bottles leave the shelf with their sheet, and come back with it', (
   sales.takeBack(sale)
   expect(bottles()).toBe(before)
 })
+
+test('a day’s figures count lager as beer, as its sheets and the shelves do', async () => {
+  const world = new World()
+  const phone = testPhone(world)
+  await phone.signIn('9000000003')
+  const { shopId } = world.get(DailySales).all[0]!
+  const lines = ['Beer', 'Lager', 'Rum'].map((category, at) => {
+    return { category, name: category, brand: category, size: '650 ML', qty: 1, rate: 100 + at, amount: 100 + at }
+  })
+  world.get(DailySales).add({ shopId, day: '2020-01-01', amount: 303, lines })
+  const query = `shop_id=${shopId}&start_date=2020-01-01&end_date=2020-01-01`
+  const { summary } = (await phone.call(`GET /api/sales/daily-sales?${query}`)).json.data
+  const groups = summary.by_category.map(({ label, qty }: { label: string; qty: number }) => [label, qty])
+  expect(groups).toEqual([
+    ['Beer', 2],
+    ['IMFL', 1],
+  ])
+})
