@@ -174,7 +174,8 @@ async function closeMoney(phone: Phone, tap: ReturnType<typeof tapper>, ...befor
     await expect(question(phone)).toContainText(title)
     await tap('close-yes')
   }
-  await expect(phone.get('close-all-closed')).toContainText('Sale and money of')
+  // A bare sum would pass for the sale, which has what was sold on credit, too.
+  await expect(phone.get('close-all-closed')).toContainText(/^Sale and money of .* closed₹[\d,.]+ cash₹[\d,.]+ UPI$/)
 }
 
 road('a manager closes yesterday in 24 taps, each write confirmed and sent once', async ({ phone, standIn }) => {

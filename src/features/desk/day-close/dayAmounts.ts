@@ -1,6 +1,7 @@
 import type { JsonObject } from '#core/json/JsonFields.ts'
 import { formatPaiseRupees } from '#core/money/amountText.ts'
 import type { NightDraft, NightPairs } from '#data/desk/day-close/night/NightDraft.ts'
+import type { SaleFinanceStep } from '#data/desk/day-close/SaleFinanceClient.ts'
 import type { TextsOf } from '#l10n/texts.ts'
 import type { closedAmountTexts } from './texts/index.ts'
 
@@ -23,6 +24,12 @@ export const amountsOfNight = ({ cash_total, upi_total, expense_total }: JsonObj
   cash: Number(cash_total),
   upi: Number(upi_total),
   expenses: Number(expense_total),
+})
+
+/** As a closed sale was paid. */
+export const amountsOfPayment = ({ enrollment }: Pick<SaleFinanceStep, 'enrollment'>): DayAmounts => ({
+  cash: Number(enrollment.written_nc_cents) / 100,
+  upi: Number(enrollment.written_upi_cents) / 100,
 })
 
 /** Of a form that is about to be sent. */

@@ -1,6 +1,5 @@
 import { observer } from 'mobx-react-lite'
 import { useEffect, useState } from 'react'
-import { formatPaise } from '#core/money/amountText.ts'
 import { readIsoDay } from '#core/time/businessDay.ts'
 import { pdfScreen } from '#features/papers/pdf/screens.ts'
 import { V2Button } from '#kit/controls/Button.tsx'
@@ -14,9 +13,11 @@ import { formatDayMonthYear, formatWeekday } from '#l10n/dates/dayText.ts'
 import { dateTexts } from '#l10n/dates/texts/index.ts'
 import { useApp } from '#l10n/useApp.ts'
 import { useTexts } from '#l10n/useTexts.ts'
+import { amountLines, amountsOfPayment } from '../dayAmounts.ts'
 import type { CloseEnd, CloseInput } from '../doors.ts'
 import { CorrectionCloseEvidence } from '../evidence/CorrectionCloseEvidence.tsx'
 import { saleFinanceTexts } from '../payment/texts/index.ts'
+import { closedAmountTexts } from '../texts/index.ts'
 import { DayChoice, PageCount } from './CloseChoices.tsx'
 import type { CloseState } from './CloseState.ts'
 import { CloseStatus } from './CloseStatus.tsx'
@@ -50,7 +51,7 @@ export default observer(function CorrectionCloseReview({ close, ...input }: Scre
     <ReviewPage title={say('close_title')} shopId={shopId} onBack={goBack ?? (() => close())}>
       <V2FormHint text={say('close_scope')} />
       {isAllClosed ? (
-        <AllClosed state={state} totalPaise={Number(settled?.enrollment.total_cents)} />
+        <AllClosed state={state} settled={settled} />
       ) : (
         <ClosedDay state={state} pages={say('close_pages')} />
       )}
@@ -109,15 +110,17 @@ const ClosedDay = observer(function ClosedDay({ state, pages }: { state: CloseSt
 })
 
 /** The sale as well as its money: only then is the day closed. */
-const AllClosed = observer(function AllClosed({ state, totalPaise }: { state: CloseState; totalPaise: number }) {
+const AllClosed = observer(function AllClosed({ state, settled }: { state: CloseState } & Pick<CloseInput, 'settled'>) {
   const t = useTexts(dateTexts)
   const { allClosed } = useTexts(saleCloseTexts)
+  const amounts = useTexts(closedAmountTexts)
   const day = readIsoDay(state.close?.businessDay)
   return (
     day && (
       <section className={styles.closed} data-testid="close-all-closed">
         <h2>{allClosed(formatWeekday(t, day))}</h2>
-        <strong>{formatPaise(totalPaise)}</strong>
+        {/* Their sum is less than the sale as soon as something was sold on credit. */}
+        {settled && amountLines(amounts, amountsOfPayment(settled)).map((line) => <strong key={line}>{line}</strong>)}
       </section>
     )
   )

@@ -4,7 +4,7 @@ import { SavedReview } from '#data/desk/corrections/SavedReview.ts'
 import { SaleFinanceClient, type SaleFinanceStep } from '#data/desk/day-close/SaleFinanceClient.ts'
 import { confirm } from '#kit/stack/confirm.tsx'
 import { Bhasha } from '#l10n/Bhasha.ts'
-import { amountLines } from '../dayAmounts.ts'
+import { amountLines, amountsOfPayment } from '../dayAmounts.ts'
 import type { SaleFinanceInput } from '../doors.ts'
 import { StepText } from '../StepText.tsx'
 import { StepWalk } from '../StepWalk.ts'
@@ -50,15 +50,14 @@ export class PaymentWay {
     return !review.run.failure
   }
 
-  private ask({ stage, enrollment }: SaleFinanceStep): Promise<boolean | undefined> {
+  private ask(step: SaleFinanceStep): Promise<boolean | undefined> {
     const t = this.#bhasha.of(saleFinanceTexts)
     const amounts = this.#bhasha.of(closedAmountTexts)
-    const { total_cents: total, written_nc_cents: cash, written_upi_cents: upi } = enrollment
-    const rupees = (paise: unknown) => Number(paise) / 100
+    const { stage, enrollment } = step
     const words =
       stage === 'ready' || stage === 'enroll_pending'
-        ? { plain: t.takenOver, figures: [formatPaiseRupees(rupees(total))] }
-        : { plain: t.booked, figures: amountLines(amounts, { cash: rupees(cash), upi: rupees(upi) }) }
+        ? { plain: t.takenOver, figures: [formatPaiseRupees(Number(enrollment.total_cents) / 100)] }
+        : { plain: t.booked, figures: amountLines(amounts, amountsOfPayment(step)) }
     return confirm({
       title: t.confirm,
       text: <StepText {...words} exact={t.warning} />,
