@@ -414,6 +414,20 @@ test('where only its user can tell, he is shown what to compare, and says it', a
   expect([await other.form.tap(), other.amounts()]).toEqual(['saved', []])
 })
 
+test('a yes to what he has corrected may be about his first try: he is asked before it is called saved', async () => {
+  let hasMoved = false
+  const look: Booking<Tip>['look'] = async ({ amount }) => (hasMoved && amount === '7770' ? 'Now 7770' : false)
+  const { form, books } = await inDoubt('late', { look })
+  await form.entry.correct()
+  form.type('777')
+  books.beforeSend = () => {
+    hasMoved = true
+  }
+  expect([await form.tap(), form.entry.known]).toEqual(['unknown', { toCompare: 'Now 7770' }])
+  await form.entry.say(true)
+  expect([form.entry.known, form.amount, await form.tap()]).toEqual(['cameAsFirst', '7770', 'saved'])
+})
+
 test('a form begins with the oldest that may have arrived, else with the newest half typed; what is typed meanwhile stays', async () => {
   const { open, Form, clock, form, restart } = await inDoubt()
   const busy = new Form()

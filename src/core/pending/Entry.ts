@@ -391,11 +391,12 @@ export class Entry<E, Before = readonly string[]> extends InApp implements Entry
     if (end === 'saved') {
       // The server may have taken it for one of those before, which has the same id.
       if (!isTry(found) && this.#tries.length > 1) found = await this.#books.find(this.#tries)
-      if (found === undefined) {
-        this.#note(undefined)
+      if (isTry(found)) return this.#came(found)
+      if (found === undefined || (found && this.#books.compared !== one)) {
+        this.#note(found)
         return 'unknown'
       }
-      return isTry(found) ? this.#came(found) : this.#end()
+      return this.#end()
     }
     this.#note(this.hasList && end === 'unknown' ? found : undefined)
     if (!(end instanceof ApiResponse)) return end

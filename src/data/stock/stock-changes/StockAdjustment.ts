@@ -43,6 +43,8 @@ export class StockAdjustment extends InApp {
   #wasMissing = false
   /** Others have moved the shelf since. From then on no figure proves anything. */
   #isMoved: Shelf | undefined
+  /** What each try would make of the shelf: he may have corrected it. */
+  readonly #promised = new Set<number>()
 
   constructor(app: App, { shopId, productId }: Pick<Adjustment, 'shopId' | 'productId'>) {
     super(app)
@@ -93,19 +95,22 @@ export class StockAdjustment extends InApp {
   ): Promise<boolean | string | undefined> => {
     const now = await this.#shelfOf(sent)
     if (!now || !before) return undefined
+    const promised = before.quantity + (sent.type === 'add' ? sent.quantity : -sent.quantity)
+    this.#promised.add(promised)
     if (this.#isMoved !== before) {
       // The old figure may be there again: the correction has come, and as many bottles were sold.
       if (now.quantity === before.quantity && now.updatedAt === before.updatedAt) {
         this.#wasMissing = true
         return false
       }
-      const promised = before.quantity + (sent.type === 'add' ? sent.quantity : -sent.quantity)
       const isByItself = now.updatedAt && Date.parse(now.updatedAt) - since.getTime() < ARRIVES_IN_MS
       if (now.quantity === promised && isByItself && !this.#wasMissing) {
         this.#tell(now.quantity)
         return true
       }
     }
+    // Another of his tries explains the figure, and only that one is asked about.
+    if (now.quantity !== promised && this.#promised.has(now.quantity)) return false
     this.#isMoved = before
     this.#tell(now.quantity)
     return this.app.get(Bhasha).of(adjustmentTexts).countShelf(now.quantity, before.quantity)

@@ -53,21 +53,33 @@ test('one that never came is sent again while the old figure stands there', asyn
   expect(sent.filter((call) => call === `POST ${ADJUST}`)).toHaveLength(2)
 })
 
-test('a correction that is put right while its first try arrives isn’t called saved with the second figure', async () => {
-  const { order, form, line, before, clock } = await correction()
-  await order('delay', { path: ADJUST, before: true, ms: 400_000 })
-  const first = form.save()
-  await settle()
-  await clock.move(200_000)
-  expect([await first, form.entry.known]).toEqual(['unknown', 'missing'])
-  await form.entry.correct()
-  form.change({ counted: 8 })
-  await clock.move(300_000)
-  expect([await form.save(), line().bottles]).toEqual(['unknown', before + 6])
-  await form.entry.say(true)
-  expect([form.entry.known, form.quantity, await form.save()]).toEqual(['cameAsFirst', 6, 'saved'])
-  expect([form.newStock, line().bottles]).toEqual([before + 6, before + 6])
-})
+test.each([
+  ['before the second leaves', 300_000, 0, 'unknown'],
+  ['with the second', 185_000, 20_000, 'unknown'],
+  ['never', 10_000, 0, 'saved'],
+])(
+  'a correction is put right, and its first try arrives %s: the figure in the books is told',
+  async (_, pause, ms, end) => {
+    const { order, form, line, before, clock } = await correction()
+    await order('delay', { path: ADJUST, before: true, ms: 400_000 })
+    const first = form.save()
+    await settle()
+    await clock.move(200_000)
+    expect([await first, form.entry.known]).toEqual(['unknown', 'missing'])
+    await form.entry.correct()
+    form.change({ counted: 8 })
+    await clock.move(pause)
+    if (ms > 0) await order('delay', { path: ADJUST, before: true, ms })
+    const second = form.save()
+    await settle()
+    await clock.move(ms)
+    expect([await second, line().bottles]).toEqual([end, before + (end === 'saved' ? 8 : 6)])
+    if (end === 'saved') return
+    if (form.entry.known !== 'cameAsFirst') await form.entry.say(true)
+    expect([form.entry.known, form.quantity, await form.save()]).toEqual(['cameAsFirst', 6, 'saved'])
+    expect([form.newStock, line().bottles]).toEqual([before + 6, before + 6])
+  },
+)
 
 const SHELF = { path: '/api/inventory/stock', method: 'GET' }
 
