@@ -37,7 +37,7 @@ export interface DinKaHisaab {
 export const isInBooks = ({ status }: Pick<DailySalesRecord, 'status'>): boolean =>
   status === 'approved' || status === 'pending'
 
-type SheetSum = 'totalSales' | 'totalCash' | 'totalCard' | 'totalUpi' | 'totalCredit'
+type SheetSum = 'totalSales' | 'totalCash' | 'totalCard' | 'totalUpi' | 'totalCredit' | 'totalExpense'
 
 /** In rupees. Rejected sheets and drafts count nowhere. */
 export const sumInBooks = (records: readonly DailySalesRecord[], of: SheetSum): number =>

@@ -5,14 +5,14 @@ interface Props {
   plain?: string
   /** What it is about. */
   figures?: readonly string[]
-  /** What another paper says of them. */
-  differs?: string
+  /** What other papers say of them, line by line. */
+  differs?: readonly string[]
   /** Its exact meaning. */
   exact?: string
 }
 
 /** What the question before a step says: people who read little answer by its figure. */
-export const StepText = ({ plain, figures = [], differs, exact }: Props) => (
+export const StepText = ({ plain, figures = [], differs = [], exact }: Props) => (
   <div className={styles.text}>
     {plain && <p>{plain}</p>}
     {figures.length > 0 && (
@@ -22,7 +22,9 @@ export const StepText = ({ plain, figures = [], differs, exact }: Props) => (
         ))}
       </p>
     )}
-    {differs && <p data-testid="step-differs">{differs}</p>}
+    {differs.map((line) => (
+      <p key={line}>{line}</p>
+    ))}
     {exact && <small>{exact}</small>}
   </div>
 )

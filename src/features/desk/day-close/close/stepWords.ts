@@ -20,17 +20,18 @@ interface Known {
 export function stepWords(bhasha: Bhasha, state: CloseState, { days, night, upi }: Known) {
   const t = bhasha.of(saleCloseTexts)
   const { step, typedPages, pages, close, isFinance } = state
-  const ofSale = () =>
-    [soldOnSheets(days.find(({ day }) => day === close?.businessDay)?.records)].filter((one) => one !== undefined)
+  const sheets = days.find(({ day }) => day === close?.businessDay)?.records ?? []
+  const ofSale = () => [soldOnSheets(sheets)].filter((one) => one !== undefined)
   const ofNight = () => {
     if (!night) return { figures: [] }
     const amounts = amountsOfNight(night.formValues)
+    const differs: string[] = []
     // A sale that was typed counts as cash, also what came by UPI: then the cash of every later day is wrong, too.
-    const isOther = upi !== undefined && upi !== toPaise(amounts.upi ?? 0)
-    return {
-      figures: amountLines(bhasha.of(closedAmountTexts), amounts),
-      ...(isOther && { differs: t.upiOnSheets(formatPaise(upi)) }),
-    }
+    if (upi !== undefined && upi !== toPaise(amounts.upi ?? 0)) differs.push(t.upiOnSheets(formatPaise(upi)))
+    // Only what the night names leaves the cash. It may know of more than the sheets.
+    const spent = sumInBooks(sheets, 'totalExpense')
+    if (spent > (amounts.expenses ?? 0)) differs.push(t.expensesOnSheets(formatPaiseRupees(spent)))
+    return { figures: amountLines(bhasha.of(closedAmountTexts), amounts), differs }
   }
   switch (step) {
     case 'enroll':

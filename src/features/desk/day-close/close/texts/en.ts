@@ -23,6 +23,7 @@ export default {
   whoWritesThem:
     'Whoever wrote the night form can still write them in Accounts. Until then, the books show too much cash with him.',
   upiOnSheets: (amount: string) => `UPI on the sale sheets: ${amount}`,
+  expensesOnSheets: (amount: string) => `Expenses on the sale sheets: ${amount}`,
   makePdf: 'The money is closed. Make its PDF.',
   scope: 'Sale pages and confirmed sale corrections only. Cash, UPI and expenses close separately.',
   warning: 'Confirm this sales step only. This step does not close finance.',

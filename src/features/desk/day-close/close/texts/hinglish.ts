@@ -25,6 +25,7 @@ export default {
   whoWritesThem:
     'Jinhone raat ka form bheja, woh ise ab bhi «Hisaab» mein likh sakte hain. Tab tak kitaab mein unke paas itna nakad zyada dikhega.',
   upiOnSheets: (amount: string) => `Parchon mein UPI: ${amount}`,
+  expensesOnSheets: (amount: string) => `Parchon mein kharch: ${amount}`,
   makePdf: 'Paison ka hisaab band hua. Ab uski PDF banaayein.',
   scope: 'Sirf bikri ke parche aur pakke kiye hue sudhaar. Nakad, UPI aur kharch ka hisaab alag se band hoga.',
   warning: 'Sirf bikri ka yeh kadam pakka karein. Isse paison ka hisaab band nahi hota.',
