@@ -8,7 +8,7 @@ import type { EntryId } from './EntryId.ts'
 import { type EntryPlace, type KeptEntry, readKeptEntry } from './KeptEntry.ts'
 import { type OlderEntry, olderEntries } from './olderEntries.ts'
 
-export interface ShelfRules<E> {
+interface ShelfRules<E> {
   readonly form: string
   readonly read: Read<E> | undefined
   readonly photosIn: ((typed: JsonFields) => readonly string[]) | undefined

@@ -65,7 +65,7 @@ function reads({ items, transferDate, notes }: StockTransfer, request: NewTransf
   )
 }
 
-export const readNewTransfer = (json: JsonFields): NewTransfer => ({
+const readNewTransfer = (json: JsonFields): NewTransfer => ({
   fromShopId: json.required('text', 'fromShopId'),
   toShopId: json.required('text', 'toShopId'),
   lines: json.list('lines', readTransferLine),
